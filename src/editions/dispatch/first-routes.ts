@@ -1,0 +1,4 @@
+import type { RouteEntry } from '@/shell/route-entry'
+
+/** The screens that the page opens with; every other one stands in `routes.ts`. */
+export const first: RouteEntry[] = [{ path: '/', component: () => import('@/shell/StartScreen.vue') }]

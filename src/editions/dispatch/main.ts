@@ -1,0 +1,4 @@
+import { startEdition } from '@/shell/start-edition'
+import { first } from './first-routes'
+
+startEdition({ first, others: () => import('./routes') })

@@ -1,0 +1,50 @@
+/* Settings of this deployment. The application reads them when it needs them: edit and reload, no build. */
+
+// Dispatch command services. An address may be absolute or, as here, on this page's own server.
+serviceURL = '/service.aspx'
+URLNp = '/line.aspx'
+bus_query = '/station.aspx'
+busSMSURL = '/sms.aspx'
+trustedServiceOrigins = [] // origins that may replace these from a page address; empty: any http(s) address
+
+// Envelope of each command service. Ids arrive with the login and the page address.
+Server = { head: { cmd: '', server_id: '', user_id: '', session_id: '', version: 'android:1.0.0', isCompress: false } }
+NPSERVER = { head: { cmd: '', server_id: '', user_id: '', session_id: '', version: 'android:1.0.0', isCompress: false } }
+LineServer = { head: { cmd: '', server_id: '', user_id: '', session_id: '', version: 'android:2.1.23', isCompress: false } }
+testServer = { head: { cmd: '', server_id: '', user_id: '', isCompress: false } }
+DriverServer = { head: { cmd: '', server_id: '', user_id: '', driver_id: '', isCompress: false } }
+BusSMSServer = { head: { cmd: '', server_id: '', user_id: '', isCompress: false } }
+onlineServer = { head: { cmd: '', server_id: '', user_id: '', session_id: '', version: '1.1.0', is_compress: 'Yes', manager_id: '' } }
+kqDetailServerId = ''
+kqDetailUserId = ''
+
+// ERP service: base address, '' for this page's own server
+ErpBaseUrl = ''
+erpServerId = ''
+access_token = ''
+
+// Hub, document preview, learning service
+signalrURl = '/hub'
+addTaskURL = ''
+onlinebaseURL = '/AppUser'
+studyURL = '/AppStudy'
+onlineURL = '/AppTest'
+onlinegroup_id = ''
+richTextScriptURL = ''
+
+// Map and positions in degrees
+city = ''
+mapKey = ''
+mapDefaultCentre = [0, 0]
+nearStationPosition = undefined
+clockDefaultPosition = undefined
+kmh = undefined
+MapIconBaseUrl = ''
+
+// What the product says of its operator
+productName = '公交移动办公'
+operatorName = '本公司'
+registrationPhone = ''
+sampleAccount = ''
+menuIconBaseUrl = ''
+logoURL = ''

@@ -1,0 +1,27 @@
+import type { RouteLocationNormalizedLoaded, Router } from 'vue-router'
+import { closeWebView } from '@/clients/host'
+
+let router: Router
+
+/** Start-up names the page's router, so that rules and title bars can ask where they are. */
+export const useRouterFor = (own: Router): void => void (router = own)
+
+export const currentRoute = (): RouteLocationNormalizedLoaded => router.currentRoute.value
+
+/** Moves to a screen of this page. Records in `query` reach it as they are. */
+export async function openScreen(path: string, query: Record<string, unknown> = {}): Promise<void> {
+  await router.push({ path, query: query as never })
+}
+
+export async function replaceScreen(path: string, query: Record<string, unknown> = {}): Promise<void> {
+  await router.replace({ path, query: query as never })
+}
+
+/** Whether this page has an earlier screen to go back to. */
+export const hasEarlierScreen = (): boolean => router.options.history.state.back != null
+
+/** One step back; on the first screen of its web view, out of it. */
+export function stepBack(): void {
+  if (hasEarlierScreen()) router.back()
+  else closeWebView()
+}

@@ -1,0 +1,25 @@
+import { createRouter, createWebHashHistory, type RouteRecordRaw, type Router } from 'vue-router'
+import { registerHandler } from '@/clients/host'
+import { carryHandBack } from './hand-back'
+import { takeHostParameters } from './host-parameters'
+import { keepScreens } from './keep-screens'
+import { stepBack, useRouterFor } from './navigation'
+import type { RouteEntry } from './route-entry'
+import { parseQuery, readAsAddress, stringifyQuery } from './route-query'
+
+export function toRecord(entry: RouteEntry): RouteRecordRaw {
+  const { name = entry.path.replace(/^\//, ''), children, ...route } = entry
+  return { ...route, name: name || 'start', children: children?.map(toRecord) } as RouteRecordRaw
+}
+
+export function createAppRouter(routes: readonly RouteEntry[]): Router {
+  const router = createRouter({ history: createWebHashHistory(), routes: routes.map(toRecord), parseQuery, stringifyQuery })
+  useRouterFor(router)
+  router.beforeEach(readAsAddress)
+  router.beforeEach((to) => takeHostParameters(to.query))
+  keepScreens(router)
+  carryHandBack(router)
+  // A screen with a handler of its own registers it when it shows, which is later.
+  router.afterEach(() => registerHandler('clickBack', '', stepBack))
+  return router
+}

@@ -1,0 +1,45 @@
+import { defineStore } from 'pinia'
+
+// biome-ignore lint/suspicious/noExplicitAny: each field's record type belongs to the feature that hands it over
+type HandedOver = any
+
+/** What screens hand to the next one. A getter gives the held value itself: screens change items in place and others see it. */
+const fields = () => ({
+  cartList: [] as HandedOver[],
+  SelectCar: [] as HandedOver[],
+  username: '',
+  DateSelect: null as { startDate: string; startTime: string; endDate: string; endTime: string } | null,
+  LineId: null as HandedOver,
+  PlannedShift: null as HandedOver,
+  abnormalNum: 0,
+  content: null as HandedOver,
+  shiftMessage: null as HandedOver,
+  shiftChange: null as HandedOver,
+  siteCollectionList: [] as HandedOver[],
+  anchorPointList: [] as HandedOver[],
+  carMes: null as HandedOver,
+  carTrajectory: null as HandedOver,
+  TrajectoryCar: null as HandedOver,
+  MapScreen: null as HandedOver,
+  RequestState: 0,
+  AttendanceStatistics: [] as HandedOver[],
+  detailItem: {} as HandedOver,
+  responsibility: {} as HandedOver,
+  carinfoList: [] as HandedOver[],
+  userinfo_List: [] as HandedOver[],
+  Employee_List: [] as HandedOver[],
+  repair_category: [] as HandedOver[],
+  repair_address: [] as HandedOver[],
+  RepairItem: null as HandedOver,
+  dispatchItem: null as HandedOver,
+  Feedback: {} as HandedOver,
+  WageItem: {} as HandedOver,
+  c_savedata: {} as HandedOver,
+  c_Recorddata: {} as HandedOver,
+  Line_revenue: {} as HandedOver,
+  vehicle_revenue: {} as HandedOver,
+  coinOperated_Obj: {} as HandedOver,
+})
+
+/** `SharedStateStore`: one flat store that lives as long as the page. Assign a field to replace it whole. */
+export const useSharedState = defineStore('shared', { state: fields })

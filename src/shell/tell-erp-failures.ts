@@ -1,0 +1,28 @@
+import { showConfirmDialog, showToast } from 'vant'
+import { type ErpFailure, onErpFailure } from '@/clients/erp/request'
+import { callHandler } from '@/clients/host'
+import { edition } from '@/clients/runtime-config'
+
+/** The manager edition asks the user to sign in again and tells the phone app, which then shows its login. */
+const SIGN_IN_AGAIN: Record<number, { message: string; handler: string }> = {
+  401: { message: '登录失效请重新登录。', handler: 'native_calltokenerr' },
+  403: { message: '当前账号在其他设备登录。', handler: 'native_calltokenoverdue' },
+}
+let asking = false
+
+async function tell({ status, text }: ErpFailure): Promise<void> {
+  const again = edition() === 'manager' ? SIGN_IN_AGAIN[status] : undefined
+  if (again) {
+    // Several calls may fail at once: one question, one call to the host.
+    if (asking) return
+    asking = true
+    const sure = await showConfirmDialog({ message: again.message }).then(
+      () => true,
+      () => false,
+    )
+    asking = false
+    if (sure) callHandler(again.handler, again.handler)
+  } else if ([401, 403, 404].includes(status) && text) showToast({ message: text, duration: 3000 })
+}
+
+export const tellErpFailures = (): void => onErpFailure((failure) => void tell(failure))

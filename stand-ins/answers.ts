@@ -1,0 +1,65 @@
+import type { Person } from './company/people.ts'
+
+/** What a stand-in service knows of one call. */
+export interface Ask {
+  /** The ERP data (query or JSON body), or the command's content. */
+  // biome-ignore lint/suspicious/noExplicitAny: each answer knows what its endpoint gets
+  data: any
+  /** Who asks, by token or by the ids in the envelope; nobody when unknown. */
+  person: Person | undefined
+  /** The envelope's head, for commands. */
+  head: Record<string, unknown>
+  /** A multipart upload. */
+  form?: FormData
+  request: Request
+}
+
+/** One file for each business area holds its answers by endpoint or command name. What is returned becomes `context` or `content`. */
+export type Answers = Record<string, (ask: Ask) => unknown>
+
+/** Thrown by an answer: the service refuses in its own words. */
+export class Refusal extends Error {
+  constructor(
+    readonly describle: string,
+    readonly result: string | number = '500',
+  ) {
+    super(describle)
+  }
+}
+
+/** Thrown by an answer: the service fails with an HTTP status. */
+export class HttpError extends Error {
+  constructor(
+    readonly status: number,
+    message = '',
+  ) {
+    super(message)
+  }
+}
+
+/** Makes chosen answers fail, come late or not at all: most faults only show then. */
+export interface Trouble {
+  /** Part of the endpoint or command name; '' is every call. */
+  name: string
+  kind: 'refused' | 'broken' | 'late' | 'lost'
+  /** For 'late': milliseconds. For 'broken': the HTTP status. */
+  value?: number
+  /** The service's words, for 'refused'. */
+  text?: string
+  /** How many calls it meets; none: all. */
+  times?: number
+}
+export const troubles: Trouble[] = []
+
+/** Every call that came in, newest last, for tests and the phone page. */
+export const calls: { name: string; data: unknown; head?: unknown }[] = []
+
+export async function meetTrouble(name: string): Promise<void> {
+  const trouble = troubles.find((one) => name.includes(one.name) && one.times !== 0)
+  if (!trouble) return
+  if (trouble.times) trouble.times--
+  if (trouble.kind === 'refused') throw new Refusal(trouble.text ?? '服务繁忙,请稍后重试')
+  if (trouble.kind === 'broken') throw new HttpError(trouble.value ?? 500, trouble.text)
+  if (trouble.kind === 'lost') await new Promise(() => {})
+  await new Promise((resolve) => setTimeout(resolve, trouble.value ?? 3000))
+}

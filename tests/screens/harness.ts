@@ -1,0 +1,137 @@
+import { createPinia } from 'pinia'
+import { expect, vi } from 'vitest'
+import { type App, createApp } from 'vue'
+import type { HostBridge } from '@/clients/host/bridge'
+import { type Edition, runtimeConfig } from '@/clients/runtime-config'
+import { SvgIcon } from '@/look/SvgIcon'
+import { vFocus } from '@/shell/focus'
+import RootScreen from '@/shell/RootScreen.vue'
+import type { RouteEntry } from '@/shell/route-entry'
+import { createAppRouter } from '@/shell/router'
+import { tellErpFailures } from '@/shell/tell-erp-failures'
+import { calls, type Trouble, troubles } from '../../stand-ins/answers'
+import { people } from '../../stand-ins/company/people'
+import { answer } from '../../stand-ins/services'
+
+export interface OpenScreen {
+  edition?: Edition
+  /** Account name of the person who has signed in; none: nobody. */
+  person?: string
+  query?: Record<string, unknown>
+  /** Answers of the phone app by handler name. */
+  host?: Record<string, unknown>
+  /** Answers that fail, come late or get lost. */
+  troubles?: Trouble[]
+}
+
+const configs = import.meta.glob<string>('/src/editions/*/config.js', { query: '?raw', import: 'default', eager: true })
+const editions = import.meta.glob<{ routes: RouteEntry[]; first: RouteEntry[] }>('/src/editions/*/{first-routes,routes}.ts')
+let app: App | undefined
+
+/** What the phone app was told: calls in their order. */
+export const hostCalls: { name: string; data: unknown }[] = []
+const handlers = new Map<string, Parameters<HostBridge['registerHandler']>[1]>()
+
+/** What the services were asked since the screen opened, by endpoint or command name. */
+export const sent = (name: string): unknown[] => calls.filter((call) => call.name === name).map((call) => call.data)
+
+/** Opens any screen of any edition, with the stand-ins behind it. */
+export async function openApp(
+  path: string,
+  { edition = 'enterprise', person, query = {}, host = {}, troubles: wanted = [] }: OpenScreen = {},
+) {
+  closeApp()
+  localStorage.clear()
+  sessionStorage.clear()
+  calls.length = 0
+  hostCalls.length = 0
+  troubles.splice(0, troubles.length, ...wanted)
+  // A script of its own, as in the page: it sets plain globals.
+  new Function(configs[`/src/editions/${edition}/config.js`] ?? '')()
+  runtimeConfig.edition = edition
+
+  const signedIn = people.find(({ account }) => account === person)
+  const context = signedIn && loginContext(edition, signedIn)
+  if (context) {
+    localStorage.setItem('DSUserInfo', JSON.stringify(context))
+    if (edition !== 'dispatch') runtimeConfig.access_token = `token-${person}`
+    query = { user_id: signedIn.id, ...(signedIn.driverId && { driver_id: signedIn.driverId }), ...query }
+  }
+  const answers: Record<string, unknown> = { native_getUserInfo: context ?? '', ...host }
+  window.hostBridge = {
+    callHandler(name, data, reply) {
+      hostCalls.push({ name, data })
+      const found = answers[name]
+      const value = typeof found === 'function' ? found(data) : found
+      if (value !== undefined) setTimeout(() => reply?.(typeof value === 'string' ? value : JSON.stringify(value)))
+    },
+    registerHandler: (name, handler) => void handlers.set(name, handler),
+  }
+  vi.stubGlobal('fetch', async (input: string, init?: RequestInit) => {
+    const reply = await answer(new Request(new URL(input, location.origin), init))
+    return reply ?? new Response('', { status: 404 })
+  })
+
+  const lists = await Promise.all(['first-routes', 'routes'].map((file) => editions[`/src/editions/${edition}/${file}.ts`]?.()))
+  history.replaceState(null, '', '#/')
+  const router = createAppRouter(lists.flatMap((list) => list?.first ?? list?.routes ?? []))
+  tellErpFailures()
+  document.body.innerHTML = '<div id="app"></div>'
+  await router.push({ path, query: query as never })
+  app = createApp(RootScreen).use(createPinia()).use(router).component('SvgIcon', SvgIcon).directive('focus', vFocus)
+  app.mount('#app')
+  return router
+}
+
+export function closeApp(): void {
+  app?.unmount()
+  app = undefined
+  vi.unstubAllGlobals()
+}
+
+function loginContext(edition: Edition, person: (typeof people)[number]) {
+  const { id, name, account, phone, driverId } = person
+  if (edition === 'dispatch') return { user_id: id, user_name: account, i_type: driverId ? '2' : '1', phone, driver_id: driverId }
+  return {
+    basic_info: { i_id: id, c_name: name, user_name: account, phone },
+    access_token: `token-${account}`,
+    ...(driverId && { driver_id: driverId, is_driver: 1 }),
+  }
+}
+
+/** The phone app calls a handler of the page, the back key for instance: `fromHost('clickBack')`. */
+export const fromHost = (name: string, data = ''): void => handlers.get(name)?.(data, () => {})
+
+const visible = (element: Element) => element.getClientRects().length > 0
+
+/** The innermost visible element that says exactly `text`; none: the first that holds it. */
+export function find(text: string): HTMLElement | undefined {
+  const all = [...document.querySelectorAll<HTMLElement>('#app *, body > div *')].filter(
+    (element) => element.textContent?.includes(text) && visible(element),
+  )
+  const exact = all.filter((element) => element.textContent?.trim() === text)
+  return (exact.length ? exact : all.filter((element) => ![...element.children].some((child) => child.textContent?.includes(text)))).at(-1)
+}
+
+/** What a user reads: everything on the page, popups included. */
+export const screenText = (): string => document.body.innerText.replace(/\s+/g, ' ')
+export const sees = (text: string): Promise<void> => expect.poll(screenText).toContain(text)
+
+export async function tap(text: string): Promise<void> {
+  await expect.poll(() => find(text), { message: `nothing says ${text}` }).toBeTruthy()
+  find(text)?.click()
+}
+
+/** Types into the field with this label or placeholder. */
+export async function fill(label: string, text: string): Promise<void> {
+  const field = () =>
+    document.querySelector<HTMLInputElement>(`[placeholder="${label}"]`) ??
+    [...document.querySelectorAll<HTMLElement>('.van-field')]
+      .find((row) => row.querySelector('.van-field__label')?.textContent?.trim() === label)
+      ?.querySelector<HTMLInputElement>('input, textarea')
+  await expect.poll(field, { message: `no field ${label}` }).toBeTruthy()
+  const input = field()
+  if (!input) return
+  input.value = text
+  input.dispatchEvent(new Event('input', { bubbles: true }))
+}

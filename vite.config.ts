@@ -1,0 +1,99 @@
+import { readdirSync, readFileSync, renameSync, rmSync } from 'node:fs'
+import { posix } from 'node:path'
+import { fileURLToPath } from 'node:url'
+import { VantResolver } from '@vant/auto-import-resolver'
+import vue from '@vitejs/plugin-vue'
+import pxtorem from 'postcss-pxtorem'
+import components from 'unplugin-vue-components/vite'
+import { defineConfig, type EnvironmentOptions, type Plugin } from 'vite'
+import { standinServices } from './stand-ins/vitePlugin.ts'
+
+const path = (name: string) => fileURLToPath(new URL(name, import.meta.url))
+/** Each edition and where its page stands, in the build as in development. */
+const home = { enterprise: '', manager: 'Manager-H5/', dispatch: 'Driver-H5/' }
+const editions = Object.keys(home) as (keyof typeof home)[]
+
+/** The kit's icon font (30 KB) and its characters: the theme draws the signs that the kit uses. */
+const withoutIconFont = {
+  postcssPlugin: 'without-icon-font',
+  AtRule: { 'font-face': (rule: { toString(): string; remove(): void }) => void (rule.toString().includes('vant-icon') && rule.remove()) },
+  Rule: (rule: { selector: string; remove(): void }) => void (/^\.van-icon-[\w-]+:before$/.test(rule.selector) && rule.remove()),
+}
+
+/** What it takes to compile a screen, here and in the tests. */
+export const screens = {
+  resolve: { alias: { '@': path('src') } },
+  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] })],
+  css: { postcss: { plugins: [withoutIconFont, pxtorem({ rootValue: 37.5, propList: ['*'], minPixelValue: 2 })] } },
+}
+
+const cmaps = path('node_modules/pdfjs-dist/cmaps/')
+/** Files that a page loads by address, unbundled: address below `editions/` or `dist/` and source. */
+const plainFiles = new Map([
+  ...editions.map((edition): [string, string] => [`src/editions/${edition}/config.js`, path(`src/editions/${edition}/config.js`)]),
+  ...readdirSync(cmaps).map((name): [string, string] => [`src/editions/manager/cmaps/${name}`, cmaps + name]),
+])
+
+const shipPlainFiles: Plugin = {
+  name: 'ship-plain-files',
+  configureServer({ middlewares }) {
+    middlewares.use((request, response, next) => {
+      // The pages stand where they will stand on the server: '/', '/Manager-H5/', '/Driver-H5/'.
+      for (const edition of editions)
+        request.url = request.url?.replace(
+          new RegExp(`^/${home[edition]}(index\\.html|config\\.js)?(?=$|\\?)`),
+          (_, file) => `/src/editions/${edition}/${file ?? 'index.html'}`,
+        )
+      const source = plainFiles.get(request.url?.slice(1) ?? '')
+      if (source) response.end(readFileSync(source))
+      else next()
+    })
+  },
+  generateBundle() {
+    for (const [fileName, source] of plainFiles)
+      if (fileName.startsWith(`src/editions/${this.environment.name}/`))
+        this.emitFile({ type: 'asset', fileName, source: readFileSync(source) })
+  },
+}
+
+const environment = (edition: string): EnvironmentOptions => ({
+  consumer: 'client',
+  build: { assetsDir: `src/editions/${edition}/assets`, rolldownOptions: { input: path(`src/editions/${edition}/index.html`) } },
+})
+
+export default defineConfig({
+  root: path('.'),
+  base: './',
+  appType: 'mpa',
+  define: { __VUE_OPTIONS_API__: 'false' },
+  ...screens,
+  plugins: [screens.plugins, shipPlainFiles, standinServices()],
+  // Vant comes in through the resolver, where Vite's search for packages doesn't see it.
+  optimizeDeps: { include: ['vant/es'] },
+  worker: { format: 'iife' },
+  build: { outDir: path('dist'), emptyOutDir: false, target: 'chrome64', chunkSizeWarningLimit: 1500 },
+  experimental: {
+    // Keeps each edition's folder self-contained: it can be copied anywhere, under any name.
+    renderBuiltUrl: (file, { hostId, hostType }) =>
+      hostType === 'html' ? posix.relative(posix.dirname(hostId), file) : { relative: true },
+  },
+  environments: {
+    ...Object.fromEntries(editions.map((edition) => [edition, environment(edition)])),
+    phone: {
+      consumer: 'client',
+      build: { outDir: path('node_modules/.phone'), rolldownOptions: { input: path('stand-ins/phone/index.html') } },
+    },
+  },
+  builder: {
+    async buildApp(builder) {
+      rmSync(path('dist'), { recursive: true, force: true })
+      for (const environment of Object.values(builder.environments))
+        if (environment.name in home || environment.name === 'phone') await builder.build(environment)
+      const built = path('dist/src/editions/')
+      renameSync(`${built}manager`, path('dist/Manager-H5'))
+      renameSync(`${built}dispatch`, path('dist/Driver-H5'))
+      for (const name of readdirSync(`${built}enterprise`)) renameSync(`${built}enterprise/${name}`, path(`dist/${name}`))
+      rmSync(path('dist/src'), { recursive: true })
+    },
+  },
+})

@@ -1,0 +1,43 @@
+import { playwright } from '@vitest/browser-playwright'
+import { defineConfig } from 'vitest/config'
+import type { Reporter } from 'vitest/node'
+import { chromiumLaunch } from './tests/chromium.ts'
+import { screens } from './vite.config.ts'
+
+/** Closes the run with the plain line 'N passed, N failed'; a file that can't be loaded counts as failed. */
+const countLine: Reporter = {
+  onTestRunEnd(files, errors) {
+    const tests = files.flatMap((file) => [...file.children.allTests()])
+    const failed =
+      tests.filter((test) => test.result().state === 'failed').length + files.flatMap((file) => file.errors()).length + errors.length
+    console.log(`${tests.filter((test) => test.result().state === 'passed').length} passed, ${failed} failed`)
+  },
+}
+
+export default defineConfig({
+  ...screens,
+  // All found beforehand: a package found while the tests run reloads the page under them.
+  optimizeDeps: { force: true, entries: ['src/**/*.{ts,vue}', 'tests/**/*.ts'], include: ['vant/es'] },
+  test: {
+    reporters: ['default', countLine],
+    projects: [
+      { extends: true, test: { name: 'rules', environment: 'node', include: ['src/**/*.test.ts'], exclude: ['src/**/*.screen.test.ts'] } },
+      {
+        extends: true,
+        test: {
+          name: 'screens',
+          include: ['src/**/*.screen.test.ts', 'tests/screens/**/*.test.ts'],
+          setupFiles: ['tests/screens/setup.ts'],
+          browser: {
+            enabled: true,
+            headless: true,
+            provider: playwright({ launchOptions: chromiumLaunch() }),
+            instances: [{ browser: 'chromium', viewport: { width: 375, height: 667 } }],
+            screenshotFailures: false,
+          },
+        },
+      },
+      { extends: true, test: { name: 'pages', environment: 'node', include: ['tests/pages/**/*.test.ts'], testTimeout: 30_000 } },
+    ],
+  },
+})
