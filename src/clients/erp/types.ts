@@ -211,7 +211,7 @@ export interface FlowFormRecord {
 // Menus
 
 export interface MenuNode {
-  code?: string | null
+  code?: Id | null
   id?: Id
   name: string
   icon_path?: string | null
