@@ -1,6 +1,5 @@
-import { AuthApi } from '@/clients/erp/auth'
+import { AuthApi, type ErpLoginContext } from '@/clients/erp/auth'
 import { FlowListApi } from '@/clients/erp/flow-list'
-import type { ErpLoginContext } from '@/clients/erp/types'
 import { callHandler } from '@/clients/host'
 import { isOk } from '@/clients/reply'
 import { edition, runtimeConfig } from '@/clients/runtime-config'
