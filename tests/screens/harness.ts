@@ -1,6 +1,7 @@
 import { createPinia } from 'pinia'
+import { closeDialog, closeToast } from 'vant'
 import { expect, vi } from 'vitest'
-import { type App, createApp } from 'vue'
+import { type App, createApp, nextTick } from 'vue'
 import type { HostBridge } from '@/clients/host/bridge'
 import { type Edition, runtimeConfig } from '@/clients/runtime-config'
 import { SvgIcon } from '@/look/SvgIcon'
@@ -44,6 +45,8 @@ export async function openApp(
   { edition = 'enterprise', person, query = {}, routes, host = {}, troubles: wanted = [] }: OpenScreen = {},
 ) {
   closeApp()
+  await nextTick()
+  await expect.poll(() => document.querySelector('[class*="leave-active"]')).toBeNull()
   localStorage.clear()
   sessionStorage.clear()
   calls.length = 0
@@ -80,7 +83,8 @@ export async function openApp(
   const router = createAppRouter(routes ?? lists.flatMap((list) => list?.first ?? list?.routes ?? []))
   leaveHistory = () => router.options.history.destroy()
   tellErpFailures()
-  document.body.innerHTML = '<div id="app"></div>'
+  document.querySelector('#app')?.remove()
+  document.body.insertAdjacentHTML('afterbegin', '<div id="app"></div>')
   await router.push({ path, query: query as never })
   app = createApp(RootScreen).use(createPinia()).use(router).component('SvgIcon', SvgIcon).directive('focus', vFocus)
   app.mount('#app')
@@ -90,6 +94,8 @@ export async function openApp(
 export function closeApp(): void {
   app?.unmount()
   leaveHistory()
+  closeToast(true)
+  closeDialog()
   app = undefined
   vi.unstubAllGlobals()
 }
