@@ -27,7 +27,11 @@ export function readServerList(xml: string): DispatchServerEntry[] | undefined {
   const items = [...root.children].filter(({ tagName }) => tagName === 'item')
   if (root.tagName !== 'root' || !items.length) return undefined
   return items
-    .map((item) => Object.fromEntries([...item.attributes].map(({ name, value }) => [`_${name}`, value])) as DispatchServerEntry)
+    .map((item) => {
+      const entry: DispatchServerEntry = {}
+      for (const { name, value } of item.attributes) entry[`_${name}`] = value
+      return entry
+    })
     .filter((entry) => entry._server_name)
 }
 
