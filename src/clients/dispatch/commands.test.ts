@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { LearningCommandClient } from '../learning'
-import { addTask } from '../preview'
+import { addTask, previewPage } from '../preview'
 import type { Edition } from '../runtime-config'
 import { AccountCommandClient } from './account'
 import { DispatchCommandClient } from './dispatch'
@@ -215,4 +215,10 @@ test.each<[string, Edition, held: string, kept: string, user: string, sent: stri
   stored.set('dd_driver_id', kept).set('DSUserInfo', user)
   await DriverCommandClient.get_driver_vehicle(period)
   expect(envelope().head.driver_id).toBe(expected)
+})
+
+test('the preview page gets the address of a file with any name', () => {
+  const file = 'http://files/公告 a+b?.pdf'
+  const { url } = Object.fromEntries(new URL(previewPage(file)).searchParams)
+  expect(Buffer.from(url ?? '', 'base64').toString()).toBe(file)
 })
