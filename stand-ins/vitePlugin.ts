@@ -7,7 +7,7 @@ import type { Connect, Plugin } from 'vite'
 import { hub } from './answers.ts'
 import { iconOf } from './company/menu.ts'
 import { HubStandin } from './hub.ts'
-import { answer, personOf } from './services.ts'
+import { answer } from './services.ts'
 
 /** In a web view of the phone page, the phone prepares the page before anything in it runs. */
 const toPhone = 'parent.prepareWebView?.(window)'
@@ -16,13 +16,10 @@ const toPhone = 'parent.prepareWebView?.(window)'
 export function standinServices(): Plugin {
   const standin = new HubStandin('/hub')
   hub.send = (target, msg) => standin.send(target, msg)
+  hub.negotiate = (userId) => standin.negotiate(userId)
 
   async function reply(request: Connect.IncomingMessage): Promise<Response | undefined> {
     const url = new URL(request.originalUrl ?? '/', `http://${request.headers.host}`)
-    if (url.pathname === '/hub/negotiate') {
-      const person = personOf(request.headers.authorization?.replace(/^Bearer /, '') ?? null)
-      return person ? standin.negotiate(person.id) : new Response('', { status: 401 })
-    }
     return picture(decodeURIComponent(url.pathname)) ?? answer(toRequest(request, url))
   }
 

@@ -1,10 +1,11 @@
 import { shallowRef } from 'vue'
 import type { Edition } from '@/clients/runtime-config.ts'
-import { dispatchLogin, erpLogin } from '../company/login-context.ts'
 import { type MenuNode, menuOf } from '../company/menu.ts'
 import type { Person } from '../company/people.ts'
 import { lineRecords, personRecords, vehicleRecords } from '../company/records.ts'
 import { departmentTree, erpVehicleTree, organisation } from '../company/trees.ts'
+import { dispatchContext } from '../dispatch/account.ts'
+import { loginContext } from '../erp/account.ts'
 import { partOf } from './storage.ts'
 import { WebView } from './web-view.ts'
 
@@ -129,7 +130,7 @@ export const emptyCache = (): void => partOf(localStorage, `phone.${edition.valu
 export function signIn(person: Person): void {
   const store = pageStore()
   store.clear()
-  keepUser(JSON.stringify(edition.value === 'dispatch' ? dispatchLogin(person, location.origin) : erpLogin(person)))
+  keepUser(JSON.stringify(edition.value === 'dispatch' ? dispatchContext(person, location.origin) : loginContext(person)))
   store.setItem('DSUserInfo', user.value)
   if (person.driverId) {
     store.setItem('dd_driver_id', String(person.driverId))
