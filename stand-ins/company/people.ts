@@ -62,7 +62,5 @@ for (const [deptId, position, names] of teams)
     staff.push({ id, name, phone: `1380000${id}`, position, deptId, ...driver })
   }
 
-export const byId = (id: unknown): Person | undefined => people.find((person) => String(person.id) === String(id))
-
 export const driverById = (driverId: unknown): Colleague | undefined =>
   staff.find((person) => person.driverId && String(person.driverId) === String(driverId))
