@@ -71,10 +71,10 @@ export function pressBack(): void {
   if (view?.missing.value || !view?.tell('clickBack')) closeView(view)
 }
 
-/** Starts the app of an edition, as whoever signed in there last. */
-export function startApp(chosen: Edition): void {
+/** Starts the app of an edition, as whoever signed in there last; none: the app that was open last. */
+export function startApp(chosen = (localStorage.getItem('phone.edition') as Edition | null) ?? 'enterprise'): void {
   edition.value = chosen
-  hostStore().setItem('chosen', String(Date.now()))
+  localStorage.setItem('phone.edition', chosen)
   user.value = hostStore().getItem('user') ?? ''
   views.value = []
   if (user.value) openView('首页', 'home')
