@@ -40,7 +40,16 @@ export default defineConfig({
           },
         },
       },
-      { extends: true, test: { name: 'pages', environment: 'node', include: ['tests/pages/**/*.test.ts'], testTimeout: 30_000 } },
+      {
+        extends: true,
+        test: {
+          name: 'pages',
+          environment: 'node',
+          include: ['tests/pages/**/*.test.ts'],
+          globalSetup: ['tests/pages/setup.ts'],
+          testTimeout: 30_000,
+        },
+      },
     ],
   },
 })
