@@ -1,8 +1,30 @@
 import { type Answers, Refusal } from '../answers.ts'
 import { type Person, people } from '../company/people.ts'
+import { servers } from '../company/servers.ts'
 import { phoneOfCode, sendCode } from '../company/sms.ts'
 
-const named = (name: unknown): Person | undefined => people.find(({ account, phone }) => name === account || name === phone)
+/** `UserLoginModel`: somebody's record as a user ("1") or as a driver ("2") of a dispatch server. */
+const userModel = ({ id, account, phone, position, password, driverId }: Person, type: string) => ({
+  user_name: account,
+  user_id: type === '2' ? driverId : id,
+  i_type: type,
+  i_identity: type,
+  phone,
+  remark: position,
+  server: '',
+  password,
+})
+
+/** What the dispatch edition keeps after a login on the first server: a driver's user id is the server's own. */
+export function dispatchContext(person: Person, origin: string) {
+  const [{ id, name, userId }] = servers
+  const server = { http_address: `${origin}/service.aspx`, server_id: id, server_name: name }
+  if (!person.driverId) return { ...userModel(person, '1'), ...server }
+  return { ...userModel(person, '2'), ...server, driver_id: person.driverId, user_id: userId, user_text: person.account }
+}
+
+const named = (name: unknown): Person | undefined =>
+  people.find(({ account, phone, driverId }) => [account, phone, String(driverId)].includes(String(name)))
 
 /** Phones whose owner has just shown that they hold them: only these may set a password without the old one. */
 const confirmedPhones = new Set<string>()
@@ -10,12 +32,9 @@ const confirmedPhones = new Set<string>()
 export const account: Answers = {
   user_login: ({ data }) => {
     const person = named(data.user_name)
-    if (!person || person.password !== data.password || person.closed) throw new Refusal('账号或密码错误')
-    if (data.type === '2' && !person.driverId) throw new Refusal('该账号不是司机账号')
-    const { account, phone, position } = person
-    const id = data.type === '2' ? person.driverId : person.id
-    const user = { user_name: account, user_id: id, i_type: data.type, i_identity: 0, phone, remark: position, server: '', password: '' }
-    return { UserLoginModel: user }
+    if (!person || person.closed || person.password !== data.password || (data.type === '2' && !person.driverId))
+      throw new Refusal('用户名或密码错误')
+    return { UserLoginModel: userModel(person, data.type) }
   },
   get_phone_number: ({ data }) => {
     const person = named(data.user_name)
