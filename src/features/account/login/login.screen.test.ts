@@ -27,18 +27,18 @@ test('a refusal shows its reason alone and keeps the fields', async () => {
 })
 
 test('a login keeps the context, the rights of this user alone, and tells the phone', async () => {
-  const remembered = [{ account: 'wang', password: '123456', server_id: '' }]
+  const remembered = [{ account: 'li', password: '123456', server_id: '' }]
   await openApp('/login', {
     host: { native_getLoginList: remembered, native_GetDeviceTypeName: { brand: '甲', model: 'A1', system_version: '12' } },
   })
   localStorage.setItem('setsidebarMain', '{"13010070":{"code":"13010070","funcs":[{"key":"del"}]}}')
-  await expect.poll(() => document.querySelector<HTMLInputElement>('input')?.value).toBe('wang')
+  await expect.poll(() => document.querySelector<HTMLInputElement>('input')?.value).toBe('li')
   await tap('阅读并同意')
   await tap('登录')
   await sees('登录成功')
-  expect(sent('Auth/AppLogin')).toMatchObject([{ account: 'wang', version: '型号甲A1系统版本12' }])
-  expect(runtimeConfig.access_token).toBe('token-wang')
-  expect(JSON.parse(String(told('native_getPassword')[0]))).toMatchObject({ account: 'wang', remember: true })
+  expect(sent('Auth/AppLogin')).toMatchObject([{ account: 'li', version: '型号甲A1系统版本12' }])
+  expect(runtimeConfig.access_token).toBe('token-li')
+  expect(JSON.parse(String(told('native_getPassword')[0]))).toMatchObject({ account: 'li', remember: true })
   await expect.poll(() => told('native_SetInfoToAPP').length).toBe(2)
   expect(localStorage.getItem('setsidebarMain')).not.toContain('"del"')
 })
