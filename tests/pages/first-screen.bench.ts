@@ -6,7 +6,7 @@ import { addressOf, signedIn } from './open'
 /** A page of the same framework with one word on it; `npm run bench` has built it. */
 const bareServer = await preview({ root: 'tests/pages/bare', preview: { port: 0 } })
 const bare = bareServer.resolvedUrls?.local[0] ?? ''
-const phone = await signedIn('liu')
+const phone = await signedIn('enterprise', 'liu')
 
 /** Opens a page as on a slow connection, with an empty cache, until its first screen shows; tells the kilobytes sent, compressed. */
 async function open(address: string): Promise<number> {

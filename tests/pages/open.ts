@@ -11,7 +11,7 @@ afterAll(async () => (await browser)?.close())
 export const addressOf = (edition: Edition): string => inject('site') + pages[edition]
 
 /** A phone on which this person has signed in. */
-export async function signedIn(account: string): Promise<BrowserContext> {
+export async function signedIn(edition: Edition, account: string): Promise<BrowserContext> {
   browser ??= chromium.connect(inject('browser'))
   const context = await (await browser).newContext({ ...devices['Pixel 5'], locale: 'zh-CN' })
   const person = people.find((one) => one.account === account)
@@ -25,7 +25,7 @@ export async function signedIn(account: string): Promise<BrowserContext> {
         registerHandler() {},
       }
     },
-    JSON.stringify({ user_id: person.id, ...loginContext(person) }),
+    JSON.stringify(loginContext(edition, person)),
   )
   return context
 }
