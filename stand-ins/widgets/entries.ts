@@ -1,5 +1,6 @@
+import { bars } from './bars.ts'
 import type { Entries } from './entry.ts'
 import { lists } from './lists.ts'
 
 /** One file for each folder of widgets. */
-export const entries: Entries = { ...lists }
+export const entries: Entries = { ...bars, ...lists }
