@@ -1,6 +1,7 @@
 import { bars } from './bars.ts'
+import { dates } from './dates.ts'
 import type { Entries } from './entry.ts'
 import { lists } from './lists.ts'
 
 /** One file for each folder of widgets. */
-export const entries: Entries = { ...bars, ...lists }
+export const entries: Entries = { ...bars, ...dates, ...lists }
