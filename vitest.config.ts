@@ -20,6 +20,7 @@ export default defineConfig({
   optimizeDeps: { force: true, entries: ['src/**/*.{ts,vue}', 'tests/**/*.ts'], include: ['vant/es'] },
   test: {
     reporters: ['default', countLine],
+    slowTestThreshold: 3000,
     projects: [
       {
         extends: true,
@@ -34,13 +35,23 @@ export default defineConfig({
           browser: {
             enabled: true,
             headless: true,
-            provider: playwright({ launchOptions: chromiumLaunch() }),
+            // Other tools that read this file need no browser.
+            provider: playwright({ launchOptions: process.env.VITEST ? chromiumLaunch() : {} }),
             instances: [{ browser: 'chromium', viewport: { width: 375, height: 667 } }],
             screenshotFailures: false,
           },
         },
       },
-      { extends: true, test: { name: 'pages', environment: 'node', include: ['tests/pages/**/*.test.ts'], testTimeout: 30_000 } },
+      {
+        extends: true,
+        test: {
+          name: 'pages',
+          environment: 'node',
+          include: ['tests/pages/**/*.test.ts'],
+          globalSetup: ['tests/pages/setup.ts'],
+          testTimeout: 30_000,
+        },
+      },
     ],
   },
 })
