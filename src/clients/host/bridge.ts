@@ -23,11 +23,16 @@ export function callHandler(name: string, data: unknown = '', answer?: (text: st
 
 const registered = new Map<string, { answer: string; run: (data: string) => void }>()
 
-/** The last registration of a name holds: screens register again whenever they show. */
-export function registerHandler(name: string, answer: string, run: (data: string) => void): void {
-  const known = registered.has(name)
-  registered.set(name, { answer, run })
-  if (known) return
+/**
+ * The last registration of a name holds: screens register again whenever they show.
+ * What takes a name from its screen for a while gives it back with the function returned.
+ */
+export function registerHandler(name: string, answer: string, run: (data: string) => void): () => void {
+  const before = registered.get(name)
+  const own = { answer, run }
+  const giveBack = () => void (before && registered.get(name) === own && registered.set(name, before))
+  registered.set(name, own)
+  if (before) return giveBack
   whenReady((bridge) =>
     bridge.registerHandler(name, (data, respond) => {
       const handler = registered.get(name)
@@ -35,4 +40,5 @@ export function registerHandler(name: string, answer: string, run: (data: string
       handler?.run(data)
     }),
   )
+  return giveBack
 }
