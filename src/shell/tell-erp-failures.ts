@@ -1,10 +1,10 @@
-import { showConfirmDialog, showToast } from 'vant'
+import { showConfirmDialog, showFailToast } from 'vant'
 import { type ErpFailure, onErpFailure } from '@/clients/erp/request'
 import { callHandler } from '@/clients/host'
 import { edition } from '@/clients/runtime-config'
 
 /** The manager edition asks the user to sign in again and tells the phone app, which then shows its login. */
-const SIGN_IN_AGAIN: Record<number, { message: string; handler: string }> = {
+const SIGN_IN_AGAIN: Record<number, { message: string; handler: 'native_calltokenerr' | 'native_calltokenoverdue' }> = {
   401: { message: '登录失效请重新登录。', handler: 'native_calltokenerr' },
   403: { message: '当前账号在其他设备登录。', handler: 'native_calltokenoverdue' },
 }
@@ -22,7 +22,7 @@ async function tell({ status, text }: ErpFailure): Promise<void> {
     )
     asking = false
     if (sure) callHandler(again.handler, again.handler)
-  } else if ([401, 403, 404].includes(status) && text) showToast({ message: text, duration: 3000 })
+  } else if ([401, 403, 404].includes(status) && text) showFailToast({ message: text, duration: 3000 })
 }
 
 export const tellErpFailures = (): void => onErpFailure((failure) => void tell(failure))
