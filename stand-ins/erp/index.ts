@@ -4,6 +4,7 @@ import { flow } from './flow.ts'
 import { forms } from './forms.ts'
 import { home } from './home.ts'
 import { masterData } from './master-data.ts'
+import { menu } from './menu.ts'
 
 /** The ERP service: one file for each business area. */
-export const erpAnswers: Answers = { ...account, ...flow, ...forms, ...home, ...masterData }
+export const erpAnswers: Answers = { ...account, ...flow, ...forms, ...home, ...masterData, ...menu }

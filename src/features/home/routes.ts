@@ -1,7 +1,16 @@
 import type { RouteEntry } from '@/shell/route-entry'
 
-export const enterprise: RouteEntry[] = []
+const functionList = () => import('./menu/FunctionListScreen.vue')
 
-export const manager: RouteEntry[] = []
+export const enterprise: RouteEntry[] = [
+  { path: '/menu', component: functionList },
+  { path: '/menuText', component: functionList },
+  { path: '/newMenu', component: functionList },
+]
 
-export const dispatch: RouteEntry[] = []
+export const manager: RouteEntry[] = [
+  { path: '/menu', component: functionList },
+  { path: '/menuText', component: functionList },
+]
+
+export const dispatch: RouteEntry[] = [{ path: '/menu', component: () => import('./menu/DispatchFunctionListScreen.vue') }]
