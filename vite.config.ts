@@ -50,7 +50,7 @@ const shipPlainFiles: Plugin = {
       // The pages stand where they will stand on the server: '/', '/Manager-H5/', '/Driver-H5/'.
       for (const edition of editions)
         request.url = request.url?.replace(
-          new RegExp(`^/${home[edition]}(index\\.html|config\\.js)?(?=$|\\?)`),
+          new RegExp(`^/${home[edition]}(index\\.html|config\\.js|cmaps/[\\w.-]+)?(?=$|\\?)`),
           (_, file) => `/src/editions/${edition}/${file ?? 'index.html'}`,
         )
       const source = plainFiles.get(request.url?.slice(1) ?? '')
@@ -87,8 +87,8 @@ export default defineConfig({
   define: { __VUE_OPTIONS_API__: 'false' },
   ...screens,
   plugins: [screens.plugins, shipPlainFiles, standinServices()],
-  // Vant comes in through the resolver, where Vite's search for packages doesn't see it.
-  optimizeDeps: { include: ['vant/es'] },
+  // All packages found beforehand: one found while a page runs reloads it. Vant comes in through the resolver, which the search doesn't see.
+  optimizeDeps: { entries: ['src/**/*.{ts,vue}', '!src/**/*.test.ts'], include: ['vant/es'] },
   worker: { format: 'iife' },
   build: { outDir: path('dist'), emptyOutDir: false, target: 'chrome64', chunkSizeWarningLimit: 1500 },
   experimental: {
