@@ -24,13 +24,20 @@ export default defineConfig({
     projects: [
       {
         extends: true,
-        test: { name: 'rules', environment: 'node', include: ['{src,stand-ins}/**/*.test.ts'], exclude: ['src/**/*.screen.test.ts'] },
+        test: {
+          name: 'rules',
+          environment: 'node',
+          include: ['{src,stand-ins}/**/*.test.ts'],
+          exclude: ['src/**/*.screen.test.ts'],
+          benchmark: { include: ['src/**/*.bench.ts'], exclude: ['src/**/*.screen.bench.ts'] },
+        },
       },
       {
         extends: true,
         test: {
           name: 'screens',
           include: ['src/**/*.screen.test.ts', 'tests/screens/**/*.test.ts'],
+          benchmark: { include: ['src/**/*.screen.bench.ts'] },
           setupFiles: ['tests/screens/setup.ts'],
           browser: {
             enabled: true,
@@ -48,6 +55,7 @@ export default defineConfig({
           name: 'pages',
           environment: 'node',
           include: ['tests/pages/**/*.test.ts'],
+          benchmark: { include: ['tests/pages/**/*.bench.ts'] },
           globalSetup: ['tests/pages/setup.ts'],
           testTimeout: 30_000,
         },

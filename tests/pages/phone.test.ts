@@ -1,17 +1,9 @@
-import { type Browser, chromium, type Page } from 'playwright'
-import { afterAll, beforeAll, expect, inject, test } from 'vitest'
-
-let browser: Browser
-let phone: Page
-beforeAll(async () => {
-  browser = await chromium.connect(inject('browser'))
-  phone = await browser.newPage({ viewport: { width: 1280, height: 900 } })
-  await phone.goto(`${inject('site')}phone/`)
-})
-afterAll(() => browser.close())
+import type { Page } from 'playwright'
+import { expect, test } from 'vitest'
+import { takePhone } from './open'
 
 /** Opens the start screen in a web view over the others. */
-async function openStart() {
+async function openStart(phone: Page) {
   const before = await phone.locator('iframe').count()
   await phone.getByPlaceholder('打开路径').fill('/')
   await phone.getByText('打开', { exact: true }).click()
@@ -21,13 +13,13 @@ async function openStart() {
 }
 
 test('web views stand over each other, apart, and the back key closes the upper one', async () => {
-  await phone.getByText('刘洋').click()
-  const lower = await openStart()
+  const { phone } = await takePhone('enterprise', '刘洋')
+  const lower = await openStart(phone)
   await lower.evaluate(() => {
     sessionStorage.setItem('mine', '1')
     history.pushState(null, '', '#/?step=2')
   })
-  const upper = await openStart()
+  const upper = await openStart(phone)
   const seen = await upper.evaluate(() => ({
     mine: sessionStorage.getItem('mine'),
     user: JSON.parse(localStorage.getItem('DSUserInfo') ?? '').basic_info.c_name,

@@ -33,7 +33,7 @@ test.each([
   ['manager', manager],
   ['dispatch', dispatch],
 ] as const)('every screen of the %s edition opens', { timeout: 300_000 }, async (edition, routes) => {
-  const context = await signedIn('liu')
+  const context = await signedIn(edition, 'liu')
   const waiting = ['/', ...pathsOf(routes)]
   const faults: Record<string, string[]> = {}
   await Promise.all(Array.from({ length: AT_ONCE }, async () => openAll(await context.newPage(), addressOf(edition), waiting, faults)))
