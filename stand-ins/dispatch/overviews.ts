@@ -1,7 +1,6 @@
 import type { Answers } from '../answers.ts'
 import { lines, stationsOf } from '../company/lines.ts'
 import { staff } from '../company/people.ts'
-import { type Vehicle, vehicleAt, vehicles } from '../company/vehicles.ts'
 
 interface Figure {
   name: string
@@ -11,20 +10,12 @@ interface Figure {
 const DAY = 86_400_000
 const figures = (values: Record<string, string | number>): Figure[] => Object.entries(values).map(([name, value]) => ({ name, value }))
 
-/** How many of a list belong to each name. */
-function counts<T>(all: readonly T[], nameOf: (one: T, i: number) => string): Figure[] {
-  const found: Record<string, number> = {}
-  all.forEach((one, i) => {
-    const name = nameOf(one, i)
-    found[name] = (found[name] ?? 0) + 1
-  })
-  return figures(found)
+/** The whole fleet: the vehicles that can be watched are a part of it. */
+const fleet = {
+  kinds: { 纯电动: 96, 插电混动: 48, 天然气: 30, 柴油: 12 },
+  ages: { '1年以内': 22, '1-3年': 58, '3-5年': 61, '5-8年': 34, '8年以上': 11 },
+  lengths: { '10.5米': 82, '12米': 58, '8.5米': 34, '18米': 12 },
 }
-
-/** Years in service, the same on each start. */
-const ageOf = (_: Vehicle, i: number) => (i * 5) % 11
-const AGES = ['1年以内', '1-3年', '3-5年', '5-8年', '8年以上']
-const ageClass = (age: number) => AGES[[1, 3, 5, 8].filter((limit) => age >= limit).length] ?? ''
 
 const lengthOf = (lineId: number) => (stationsOf(lineId, 1).at(-1)?.at ?? 0) / 1000
 const between = (lineId: number) => Math.round((lengthOf(lineId) * 1000) / (stationsOf(lineId, 1).length - 1))
@@ -39,25 +30,15 @@ const drivers = staff.filter(({ driverId }) => driverId)
 
 /** The figures of the vehicle, line and driver overviews. Some come as text, as from the real service. */
 export const overviews: Answers = {
-  get_vehicle_top_data: () => {
-    const now = Date.now()
-    const online = vehicles.filter((vehicle) => vehicleAt(vehicle, now).online).length
-    const moving = vehicles.filter((vehicle) => vehicleAt(vehicle, now).speed).length
-    return {
-      items: figures({ 车辆总数: vehicles.length, 在线车辆: online, 运营车辆: moving, 维修车辆: '', 离线车辆: vehicles.length - online }),
-    }
-  },
-  get_vehicle_kind_info: () => ({ all_count: String(vehicles.length), items: counts(vehicles, ({ model }) => model.split(' ')[0] ?? '') }),
-  get_vehicle_age_info: () => {
-    const ages = vehicles.map(ageOf)
-    const average = ages.reduce((sum, age) => sum + age, 0) / ages.length
-    return { avg_age: average.toFixed(1), items: counts(ages, ageClass).sort((a, b) => AGES.indexOf(a.name) - AGES.indexOf(b.name)) }
-  },
-  get_vehicle_long_info: () => ({ items: counts(vehicles, ({ model }) => `${model.split(' ')[1]}米`) }),
+  get_vehicle_top_data: () => ({ items: figures({ 车辆总数: 186, 在线车辆: '163', 运营车辆: 148, 维修车辆: 9, 停驶车辆: '' }) }),
+  get_vehicle_kind_info: () => ({ all_count: '186', items: figures(fleet.kinds) }),
+  get_vehicle_age_info: () => ({ avg_age: 3.8, items: figures(fleet.ages) }),
+  get_vehicle_long_info: () => ({ items: figures(fleet.lengths) }),
+  /** A vehicle's day on average, in kilometres and minutes. */
   get_mileage_duration_analysis: () => ({
     items: [7, 6, 5, 4, 3, 2, 1].map((ago) => {
       const date = new Date(Date.now() - ago * DAY).toISOString().slice(0, 10)
-      return { date: date.slice(5), mileage: String(vary(date, 1, 3600, 4400)), duration: vary(date, 2, 190, 240) }
+      return { date: date.slice(5), mileage: String(vary(date, 1, 160, 215)), duration: vary(date, 2, 480, 610) }
     }),
   }),
 
@@ -68,12 +49,7 @@ export const overviews: Answers = {
     }
   },
   get_line_kind_info: () => ({ all_count: lines.length, items: figures({ 城市干线: 2, 城乡线路: 1, 旅游专线: 1 }) }),
-  get_line_long_info: () => ({
-    items: counts(lines, ({ id }) => (lengthOf(id) < 8 ? '8km以下' : lengthOf(id) < 10 ? '8-10km' : '10km以上')).map(({ name, value }) => ({
-      name,
-      value: `${value}.0`,
-    })),
-  }),
+  get_line_long_info: () => ({ items: figures({ '8km以下': 0, '8-10km': '3.0', '10km以上': '1' }) }),
   get_line_station_info: () => ({
     all_count: lines.reduce((sum, { id }) => sum + stationsOf(id, 1).length, 0),
     items: lines.map(({ id, name }) => ({ name, value: stationsOf(id, 1).length })),
@@ -83,6 +59,9 @@ export const overviews: Answers = {
     return { items: lines.map(({ id, name }) => ({ name, value: between(id) })).sort((a, b) => sign * (a.value - b.value)) }
   },
 
+  get_driver_top_data: () => ({
+    items: figures({ 驾驶员总数: drivers.length, 今日出勤: drivers.length - 3, 今日休息: 2, 今日请假: 1, 迟到: '' }),
+  }),
   get_driver_sex_info: () => {
     const women = Math.round(drivers.length / 4)
     return { items: figures({ 男: String(drivers.length - women), 女: String(women) }) }

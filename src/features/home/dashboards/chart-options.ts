@@ -14,17 +14,24 @@ export interface Drawing {
 }
 
 /** Values come as numbers or as their text; NaN for what is neither. */
-export const numberOf = (value: unknown): number => Number(readJson<unknown>(String(value), Number.NaN))
+const numberOf = (value: unknown): number => Number(readJson<unknown>(String(value), Number.NaN))
+
+export interface NumberedValue {
+  name: string
+  value: number
+}
+export const numbered = (items: readonly NamedValue[]): NumberedValue[] =>
+  items.map(({ name, value }) => ({ name, value: numberOf(value) }))
 
 export const valueWithName = ({ name, value }: NamedValue): NamedValue => ({ name: `${name} ${value}`, value })
 
-export const ring = (name: string, data: readonly NamedValue[]): ChartOption => ({
+export const ring = (name: string, items: readonly NamedValue[]): ChartOption => ({
   tooltip: {},
   legend: { type: 'scroll', orient: 'vertical', top: '10%', bottom: '10%', right: '8%' },
-  series: [{ type: 'pie', name, center: ['35%', '45%'], radius: ['55%', '75%'], legendHoverLink: false, data: [...data] }],
+  series: [{ type: 'pie', name, center: ['35%', '45%'], radius: ['55%', '75%'], legendHoverLink: false, data: numbered(items) }],
 })
 
-export const funnel = (name: string, data: readonly NamedValue[]): ChartOption => ({
+export const funnel = (name: string, items: readonly NamedValue[]): ChartOption => ({
   // Drawn as text, where a line ends with "\n".
   tooltip: { formatter: '{a}\n{b} : {c}辆' },
   legend: { bottom: '5%' },
@@ -37,7 +44,7 @@ export const funnel = (name: string, data: readonly NamedValue[]): ChartOption =
       max: 100,
       gap: 2,
       label: { position: 'inside' },
-      data: [...data],
+      data: numbered(items),
     },
   ],
 })
@@ -71,7 +78,7 @@ export const lyingBars = (name: string, items: readonly NamedValue[], first: 'to
       name,
       itemStyle: { borderRadius: [0, 3, 3, 0] },
       label: { show: true, position: 'right' },
-      data: items.map(({ value }) => numberOf(value)),
+      data: numbered(items),
     },
   ],
 })

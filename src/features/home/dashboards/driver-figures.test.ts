@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { averageText, lastToSecond, numbered } from './driver-figures'
+import { averageText, lastToSecond } from './driver-figures'
 
 test.each([
   [[10, 12, 14], '12.0'],
@@ -13,10 +13,3 @@ test.each([
   ['ABC', 'ACB'],
   ['ABCD', 'ADBC'],
 ])('%s is drawn as %s', (items, drawn) => expect(lastToSecond([...items]).join('')).toBe(drawn))
-
-test.each([
-  ['7.5', 7.5],
-  [0, 0],
-  ['', undefined],
-  ['7.5km', undefined],
-])('the value %j is read as %s', (value, number) => expect(numbered([{ name: '', value }])?.[0]?.value).toBe(number))

@@ -1,12 +1,3 @@
-import type { NamedValue } from '@/clients/dispatch/records'
-import { numberOf } from './chart-options'
-
-/** Items with their values as numbers; nothing when one can't be read. */
-export function numbered(items: readonly NamedValue[]): { name: string; value: number }[] | undefined {
-  const read = items.map(({ name, value }) => ({ name, value: numberOf(value) }))
-  return read.some(({ value }) => Number.isNaN(value)) ? undefined : read
-}
-
 /** The last item stands second. */
 export const lastToSecond = <T>(items: readonly T[]): readonly T[] =>
   items.length < 3 ? items : [...items.slice(0, 1), ...items.slice(-1), ...items.slice(1, -1)]
