@@ -4,7 +4,12 @@ const today = () => new Date().toLocaleDateString('sv')
 const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toLocaleDateString('sv')
 
 const notices = [
-  { title: '关于节假日运营安排的通知', author: '运营管理部', days: 1, text: '节假日期间各线路按节假日时刻表发车,首末班时间不变,请各车队提前安排人员。' },
+  {
+    title: '关于节假日运营安排的通知',
+    author: '运营管理部',
+    days: 1,
+    text: '节假日期间各线路按节假日时刻表发车,首末班时间不变,请各车队提前安排人员。',
+  },
   { title: '雨季行车安全提示', author: '安全监察部', days: 3, text: '雨天路滑,进出站减速慢行,保持车距,开启示廓灯。' },
   { title: '新能源车辆充电时段调整', author: '机务部', days: 4, text: '停车场夜间充电时段调整为22:30至次日5:00。' },
   { title: '年度体检安排', author: '综合办公室', days: 9, text: '请各部门于月底前完成年度体检。' },

@@ -5,8 +5,9 @@ const vehicles = () => import('./dashboards/VehicleOverviewScreen.vue')
 const lines = () => import('./dashboards/LineDashboardScreen.vue')
 const drivers = () => import('./dashboards/DriverOverviewScreen.vue')
 
-/** The phone app opens each overview by several paths. */
-const overviews: RouteEntry[] = [
+const shared: RouteEntry[] = [
+  { path: '/driver-function', component: () => import('./DriverFunctionScreen.vue') },
+  // The phone app opens each overview by several paths.
   { path: '/vehicle', component: vehicles, meta: { index: 1 } },
   { path: '/vehicle-index', name: 'vehicle-function', component: vehicles },
   { path: '/vehicle-page', component: vehicles },
@@ -19,17 +20,42 @@ const overviews: RouteEntry[] = [
 ]
 
 export const enterprise: RouteEntry[] = [
-  ...overviews,
-  { path: '/yhTest', component: () => import('./dashboards/TestScreen.vue') },
+  ...shared,
   { path: '/menu', component: functionList },
   { path: '/menuText', component: functionList },
   { path: '/newMenu', component: functionList },
+  { path: '/yhTest', component: () => import('./dashboards/TestScreen.vue') },
+  {
+    path: '/home',
+    component: () => import('./start/EnterpriseHomeScreen.vue'),
+    meta: { index: 1, title: 'ERP企业管理平台', keepAlive: true, code: '13060010' },
+  },
+  { path: '/user-center', component: () => import('./user-centre/UserCentreScreen.vue'), meta: { index: 2, title: '我的' } },
+  { path: '/feed-back', component: () => import('./user-centre/FeedbackScreen.vue') },
+  { path: '/feedback-details', component: () => import('./user-centre/FeedbackDetailsScreen.vue') },
+  { path: '/app_version', component: () => import('./user-centre/AboutScreen.vue') },
+  { path: '/updateLog', component: () => import('./user-centre/UpdateLogScreen.vue') },
+  { path: '/logDetails', component: () => import('./user-centre/LogDetailsScreen.vue') },
+  { path: '/wage', component: () => import('./payslips/WageScreen.vue'), meta: { index: 1 } },
+  { path: '/wage-details', component: () => import('./payslips/WageDetailsScreen.vue'), meta: { index: 2 } },
 ]
 
 export const manager: RouteEntry[] = [
-  ...overviews,
+  ...shared,
   { path: '/menu', component: functionList },
   { path: '/menuText', component: functionList },
+  {
+    path: '/home',
+    component: () => import('./start/ManagerHomeScreen.vue'),
+    meta: { index: 1, title: 'ERP企业管理平台', keepAlive: true },
+  },
+  { path: '/user-center', component: () => import('./user-centre/ManagerUserCentreScreen.vue') },
+  { path: '/feed-back', component: () => import('./user-centre/ManagerFeedbackScreen.vue') },
+  { path: '/feedback-details', component: () => import('./user-centre/ManagerFeedbackDetailsScreen.vue') },
 ]
 
-export const dispatch: RouteEntry[] = [...overviews, { path: '/menu', component: () => import('./menu/DispatchFunctionListScreen.vue') }]
+export const dispatch: RouteEntry[] = [
+  ...shared,
+  { path: '/menu', component: () => import('./menu/DispatchFunctionListScreen.vue') },
+  { path: '/home', component: () => import('./start/DispatchHomeScreen.vue'), meta: { index: 1, title: '公交调度云平台' } },
+]

@@ -1,12 +1,11 @@
-import { sameId } from '@/clients/reply'
 import type { DriverClockRecord } from '@/clients/dispatch/records'
 import type { PunchStep } from '@/clients/erp/attendance'
+import { sameId } from '@/clients/reply'
 
 /** Noon and six o'clock belong to no part of the day. */
 export function greeting(name: string, now: Date): string {
   const hour = now.getHours()
-  const phrase =
-    hour >= 7 && hour <= 11 ? '早上好！' : hour >= 13 && hour <= 17 ? '下午好！' : hour >= 19 ? '晚上好！' : '注意休息哦！'
+  const phrase = hour >= 7 && hour <= 11 ? '早上好！' : hour >= 13 && hour <= 17 ? '下午好！' : hour >= 19 ? '晚上好！' : '注意休息哦！'
   return `${name} ${phrase}`
 }
 
