@@ -6,6 +6,7 @@ import type { CommonUseItem, FunctionGroup, Id, MenuNode } from '@/clients/erp/t
 import { pushNextVC, readHost } from '@/clients/host'
 import { readHostCache } from '@/clients/host/cache'
 import { isOk } from '@/clients/reply'
+import { edition } from '@/clients/runtime-config'
 import { signedInUser } from '@/clients/user'
 import { listOf } from '@/utils/list-of'
 import { openFunction } from '../function-menu-route'
@@ -61,16 +62,16 @@ const enterprise: FunctionList = {
   stays: true,
 }
 
-/** By route name; the manager edition has a /menu of its own. */
-export const FUNCTION_LISTS: Record<'menu' | 'managerMenu' | 'menuText' | 'newMenu', FunctionList> = {
-  menu: enterprise,
-  managerMenu: {
-    ...enterprise,
-    wait: 30,
-    user: () => readHost('native_getUserInfo', {}),
-    groups: async (userId) => groupsOf(await menu(), BY_ID, userId),
-    inTurn: true,
-  },
+const manager: FunctionList = {
+  ...enterprise,
+  wait: 30,
+  user: () => readHost('native_getUserInfo', {}),
+  groups: async (userId) => groupsOf(await menu(), BY_ID, userId),
+  inTurn: true,
+}
+
+/** Routes beside /menu. */
+const others: Record<string, FunctionList> = {
   menuText: { ...enterprise, groups: iconList, inTurn: true, open: ({ name }) => openFunction(name), addsBeforeLast: true },
   newMenu: {
     ...enterprise,
@@ -81,3 +82,5 @@ export const FUNCTION_LISTS: Record<'menu' | 'managerMenu' | 'menuText' | 'newMe
     stays: false,
   },
 }
+
+export const functionList = (route: unknown): FunctionList => others[String(route)] ?? (edition() === 'manager' ? manager : enterprise)
