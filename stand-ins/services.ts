@@ -1,6 +1,7 @@
 import { type Answers, type Ask, calls, HttpError, hub, meetTrouble, Refusal, troubles } from './answers.ts'
 import { driverById, type Person, people } from './company/people.ts'
 import { isServerUser, serverList } from './company/servers.ts'
+import { sentSms } from './company/sms.ts'
 import { commandAnswers } from './dispatch/index.ts'
 import { erpAnswers } from './erp/index.ts'
 import { learningAnswers } from './learning/index.ts'
@@ -54,7 +55,7 @@ async function control(request: Request): Promise<Response> {
     if (wish.troubles) troubles.splice(0, troubles.length, ...wish.troubles)
     if (wish.hub) hub.send(wish.hub.target, wish.hub.msg)
   }
-  return Response.json({ troubles, calls: [...new Set(calls.map(({ name }) => name).reverse())].slice(0, 20) })
+  return Response.json({ troubles, sms: sentSms, calls: [...new Set(calls.map(({ name }) => name).reverse())].slice(0, 20) })
 }
 
 /** The token that a login gives is the account's name: nobody needs a secret here. */

@@ -31,7 +31,7 @@ let fading = 0
 export function say(text: string): void {
   notice.value = text
   clearTimeout(fading)
-  fading = window.setTimeout(() => void (notice.value = ''), 4000)
+  fading = window.setTimeout(() => void (notice.value = ''), 8000)
 }
 
 export const top = (): WebView | undefined => views.value.at(-1)
