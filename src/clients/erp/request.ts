@@ -36,39 +36,34 @@ export function erpHeaders(): Record<string, string> {
 
 export const erpAddress = (path: string): string => (runtimeConfig.ErpBaseUrl + path).replace(ZERO_WIDTH_SPACE, '')
 
-function withQuery(address: string, data: Record<string, unknown>): string {
+function withQuery(address: string, data: object): string {
   const query = new URLSearchParams()
+  // A list travels as one parameter for each of its elements.
   for (const [key, value] of Object.entries(data))
-    if (value != null) query.append(key, typeof value === 'object' ? JSON.stringify(value) : String(value))
-  return `${address}${address.includes('?') ? '&' : '?'}${query}`
+    for (const one of Array.isArray(value) ? value : [value]) if (one != null) query.append(key, String(one))
+  return `${address}?${query}`
+}
+
+/** What an HTTP 200 answer holds; anything else is reported and rejects. The learning service is held to the same. */
+export async function answerOf<T>(sending: Promise<Response>): Promise<T> {
+  // The error of a failed call is dropped: it may hold the address.
+  const reply = await sending.catch(() => undefined)
+  const text = (await reply?.text().catch(() => '')) ?? ''
+  const body = reply?.status === 200 ? readJson<T | undefined>(text, undefined) : undefined
+  if (body !== undefined) return body
+  const failure = new ErpFailure(reply?.status ?? 0, readJson<{ message?: string }>(text, {}).message ?? '')
+  reportFailure(failure)
+  throw failure
 }
 
 /** `server_id` is written into the very record passed: a login hands that record on to the phone. */
 export async function ErpRequest<R>(path: string, method = 'get', data: object = {}): Promise<ErpReply<R>> {
   const address = erpAddress(path)
   const headers = erpHeaders()
-  const form = data instanceof FormData
-  if (!form) Object.assign(data, { server_id: runtimeConfig.erpServerId })
-
-  let reply: Response
-  try {
-    if (method.toLowerCase() === 'get') reply = await fetch(withQuery(address, data as Record<string, unknown>), { headers })
-    else if (form) reply = await fetch(address, { method: 'POST', headers, body: data })
-    else
-      reply = await fetch(address, {
-        method: 'POST',
-        headers: { ...headers, 'Content-Type': 'application/json' },
-        body: JSON.stringify(data),
-      })
-  } catch {
-    throw new ErpFailure(0, '')
-  }
-  const text = await reply.text().catch(() => '')
-  if (reply.status === 200) {
-    const body = readJson<ErpReply<R> | undefined>(text, undefined)
-    if (body) return body
-  }
-  const failure = new ErpFailure(reply.status, readJson<{ message?: string }>(text, {}).message ?? '')
-  reportFailure(failure)
-  throw failure
+  if (data instanceof FormData) return answerOf(fetch(address, { method: 'POST', headers, body: data }))
+  Object.assign(data, { server_id: runtimeConfig.erpServerId })
+  if (method.toLowerCase() === 'get') return answerOf(fetch(withQuery(address, data), { headers }))
+  return answerOf(
+    fetch(address, { method: 'POST', headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(data) }),
+  )
 }
