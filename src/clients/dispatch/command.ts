@@ -1,3 +1,4 @@
+import { answerOf } from '../erp/request'
 import { readJson } from '../reply'
 import { type CommandEnvelope, type RuntimeConfig, runtimeConfig } from '../runtime-config'
 
@@ -21,8 +22,11 @@ export interface CommandRoad {
   method: 'get' | 'post'
   /** Milliseconds; none: waits for ever. */
   timeout?: number
-  /** What comes of a call without HTTP 200: a `CommandFailure` unless named here. 'body' is that of the refusing reply, if any. */
-  failure?: 'rejects' | 'body'
+  /**
+   * What comes of a call without HTTP 200: a `CommandFailure`, unless named here.
+   * 'rejects as ERP' also tells the user as for ERP calls; 'body' is that of the refusing reply, if it has one.
+   */
+  failure?: 'rejects' | 'rejects as ERP' | 'body'
   /** Runs before the envelope is written, for heads that are filled late. */
   prepare?: () => void
   /** Further query parameters of a GET. */
@@ -60,29 +64,31 @@ export async function sendCommand(taken: Road, cmd: string, content?: unknown, o
   const road = typeof taken === 'function' ? taken() : taken
   road.prepare?.()
   const req = writeEnvelope(own ?? runtimeConfig[road.envelope], cmd, content)
-  const { status, body } = await ask(runtimeConfig[road.address], { req, ...road.query?.() }, road.method, road.timeout)
-  if (status === 200 && body) return body
+  const sending = sendFields(runtimeConfig[road.address], { req, ...road.query?.() }, road.method, road.timeout)
+  if (road.failure === 'rejects as ERP') return answerOf(sending)
+
+  // The error of a failed call is dropped: it may hold the address, and that a password.
+  const reply = await sending.catch(() => undefined)
+  const body = readJson<object | undefined>(await reply?.text().catch(() => ''), undefined)
+  if (body && (reply?.status === 200 || road.failure === 'body')) return body
+  const status = reply?.status ?? 0
   if (road.failure === 'rejects') throw new Error(`command ${cmd}: ${status || 'no answer'}`)
-  if (road.failure === 'body' && body) return body
   return { failed: true, status } satisfies CommandFailure
 }
 
-/** Status 0: no answer. The browser's own error isn't passed on: it may hold the address, and that a password. */
-export async function ask(address: string, fields: Record<string, string>, method: 'get' | 'post', timeout?: number) {
+/** After `timeout` the call fails, also while its answer is coming in. */
+export function sendFields(
+  address: string,
+  fields: Record<string, string>,
+  method: 'get' | 'post' = 'get',
+  timeout?: number,
+): Promise<Response> {
   const clean = address.replace(/\u200B/g, '')
   const data = new URLSearchParams(fields)
   // Web views older than Chrome 66 have none: there a call ends with the connection.
   const stop = globalThis.AbortController && new AbortController()
-  const timer = timeout && setTimeout(() => stop?.abort(), timeout)
-  try {
-    const reply =
-      method === 'get'
-        ? await fetch(`${clean}${clean.includes('?') ? '&' : '?'}${data}`, { signal: stop?.signal })
-        : await fetch(clean, { method: 'POST', body: data, signal: stop?.signal })
-    return { status: reply.status, body: readJson<object | undefined>(await reply.text(), undefined) }
-  } catch {
-    return { status: 0, body: undefined }
-  } finally {
-    clearTimeout(timer)
-  }
+  if (timeout) setTimeout(() => stop?.abort(), timeout)
+  return method === 'get'
+    ? fetch(`${clean}${clean.includes('?') ? '&' : '?'}${data}`, { signal: stop?.signal })
+    : fetch(clean, { method: 'POST', body: data, signal: stop?.signal })
 }

@@ -1,7 +1,7 @@
 import { type CommandRoad, commandClient, commandOf } from '../dispatch/command'
 import type { Id } from '../dispatch/records'
 
-const user: CommandRoad = { envelope: 'onlineServer', address: 'onlinebaseURL', method: 'get', failure: 'rejects' }
+const user: CommandRoad = { envelope: 'onlineServer', address: 'onlinebaseURL', method: 'get', failure: 'rejects as ERP' }
 const study: CommandRoad = { ...user, address: 'studyURL' }
 const exam: CommandRoad = { ...user, address: 'onlineURL' }
 
