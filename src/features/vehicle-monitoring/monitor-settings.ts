@@ -1,6 +1,6 @@
-import { byEdition } from '@/clients/runtime-config'
 import { readJson } from '@/clients/reply'
-import { readSetting, writeSetting } from '@/clients/settings'
+import { byEdition } from '@/clients/runtime-config'
+import { readSetting, type SettingName, writeSetting } from '@/clients/settings'
 import { DEFAULT_SORT, type SortRecord } from './arrange'
 
 /** Something that can be switched on and off. `iconname` names the list icon that it governs. */
@@ -11,7 +11,7 @@ export interface Toggle {
   path?: string
 }
 
-const NAMES: Record<string, string> = {
+const ICON_TOGGLES: Record<string, string> = {
   地图: '查看地图',
   轨迹: '轨迹回放',
   视频: '实时视频',
@@ -21,41 +21,36 @@ const NAMES: Record<string, string> = {
   语音: '语音对讲',
 }
 export const iconToggles = (icons: string): Toggle[] =>
-  icons.split(' ').map((iconname) => ({ name: NAMES[iconname] ?? iconname, shows: true, iconname }))
+  icons.split(' ').map((iconname) => ({ name: ICON_TOGGLES[iconname] ?? iconname, shows: true, iconname }))
 
 /** What the settings screen offers until a vehicle list has stored its own icons. */
 const OFFERED = { enterprise: '地图 轨迹 短信 班次', manager: '地图 轨迹 视频 回放 短信 班次 语音', dispatch: '地图 轨迹 班次' }
 export const offeredIcons = (): Toggle[] => iconToggles(byEdition(OFFERED))
 
-/** What the map shows. Its readers go by position. */
-export const MAP_TOGGLES: readonly Toggle[] = [
-  { name: '显示车号', shows: true },
-  { name: '显示速度', shows: true },
-  { name: '显示线路', shows: true },
-  { name: '显示站点', shows: true },
-  { name: '显示站点名称', shows: false },
-  { name: '折叠车辆', shows: false },
-]
+/** What the map shows. The stored record is read by position. */
+const MAP_TOGGLES = [
+  ['number', '显示车号', true],
+  ['speed', '显示速度', true],
+  ['lines', '显示线路', true],
+  ['stations', '显示站点', true],
+  ['stationNames', '显示站点名称', false],
+  ['folded', '折叠车辆', false],
+] as const
+export type MapSwitches = Record<(typeof MAP_TOGGLES)[number][0], boolean>
+export const mapToggles = (): Toggle[] => MAP_TOGGLES.map(([, name, shows]) => ({ name, shows }))
 
-/** Reads a record, or stores what holds from now on when there is none. */
-function readOrStore<T>(name: string, otherwise: T): T {
+/** Reads a record; when there is none, stores what holds from now on. */
+function readOrStore<T>(name: SettingName, otherwise: T): T {
   const stored = readJson<T | undefined>(readSetting(name), undefined)
   if (stored === undefined) writeSetting(name, JSON.stringify(otherwise))
   return stored ?? otherwise
 }
 
-export interface MapSwitches {
-  number: boolean
-  speed: boolean
-  lines: boolean
-  stations: boolean
-  stationNames: boolean
-  folded: boolean
-}
 export function mapSwitches(): MapSwitches {
-  const stored = readOrStore('MapSetting', MAP_TOGGLES)
-  const [number, speed, lines, stations, stationNames, folded] = MAP_TOGGLES.map((toggle, i) => stored[i]?.shows ?? toggle.shows) as boolean[]
-  return { number, speed, lines, stations, stationNames, folded } as never
+  const stored = readOrStore('MapSetting', mapToggles())
+  const switches = {} as MapSwitches
+  MAP_TOGGLES.forEach(([key, , shows], i) => void (switches[key] = stored[i]?.shows ?? shows))
+  return switches
 }
 
 /** Whether vehicles go by their plate number in place of their own number. */
