@@ -1,15 +1,7 @@
 import { datePieces, type LiveVehicle } from './vehicle-state'
 
-export interface SortRecord {
-  sorts: string
-  properties: string
-}
-export interface FilterRecord {
-  local: string
-  options: string
-  monitoring: string
-  functionStatue: string
-}
+export type SortRecord = Record<'sorts' | 'properties', string>
+export type FilterRecord = Record<'local' | 'options' | 'monitoring' | 'functionStatue', string>
 
 /** Groups of options, one field of a record each. */
 export type OptionGroups<T> = { field: keyof T; title: string; options: readonly string[] }[]
