@@ -58,6 +58,9 @@ export interface Trouble {
 }
 export const troubles: Trouble[] = []
 
+/** Sends a message of the hub to every open page; whoever runs the hub sets it. */
+export const hub = { send: (_target: string, _msg: unknown): void => {} }
+
 /** Every call that came in, newest last, for tests and the phone page. */
 export const calls: { name: string; data: unknown; head?: unknown }[] = []
 
