@@ -47,7 +47,9 @@ export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
         const turn = from && `translate(${to}) rotate(${degrees(from, to)})`
         if (turn) box.append(shape('path', { d: 'M-3-2.500L0 0l-3 2.500', fill: 'none', stroke: '#fff', transform: turn }))
       })
-    if (point) box.append(...thinned(all, all.length < allPointsBelow ? 0 : 60).map((at) => circle(at, point)))
+    // Dense ones would hide the line.
+    const sparse = point && thinned(all, 4 * point.radius).length === all.length
+    if (point && (sparse || all.length < allPointsBelow)) box.append(...all.map((at) => circle(at, point)))
     const [first, last] = [all[0], all[all.length - 1]]
     if (start && first) box.append(circle(first, start))
     if (end && last) box.append(circle(last, end))

@@ -28,7 +28,7 @@ function toPosition([x, y]: Px, zoom: number): LngLat {
 
 /** Streets that move with the map, so that one sees it move. */
 const STREETS = `<rect width="256" height="256" fill="#eef1f4"/><path fill="#dcecd9" d="M150 40h60v50h-60z"/>
-  <g fill="none" stroke="#fff"><path stroke-width="9" d="M0 24h256M40 0v256"/><path stroke-width="4" d="M0 130h256M130 24v232M196 130v126"/></g>`
+  <g fill="none" stroke="#fff"><path stroke-width="9" d="M0 24h256M40 0v256"/><path stroke-width="4" d="M0 128h256M130 0v256M196 24v104M84 128v152M84 0v24M40 76h90"/></g>`
 
 /** A map in one SVG: a ground, paths, and above them whatever is HTML. */
 export class SvgMap {

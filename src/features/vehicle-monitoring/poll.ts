@@ -3,7 +3,8 @@ import { onBeforeUnmount, type ShallowRef, shallowRef } from 'vue'
 import type { Id } from '@/clients/dispatch/records'
 import { VehicleStatsCommandClient } from '@/clients/dispatch/vehicle-stats'
 import { closeWebView } from '@/clients/host'
-import { isOk } from '@/clients/reply'
+import { isOk, readJson } from '@/clients/reply'
+import { currentRoute } from '@/shell/navigation'
 import { useSharedState } from '@/shell/shared-state'
 import { withWait } from '@/widgets/wait'
 import { refreshSeconds } from './monitor-settings'
@@ -15,6 +16,8 @@ export interface VehiclePoll {
   /** Lines of the chosen vehicles: a new list only when the selection changes. */
   lines: ShallowRef<Id[]>
   watch(ids: readonly Id[]): void
+  /** Watches what the phone app opened this screen for, if anything. */
+  watchAsked(): void
   poll(): Promise<void>
   start(): void
   stop(): void
@@ -75,6 +78,11 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
     show([])
   }
 
+  function watchAsked() {
+    const asked = readJson<Id>(currentRoute().query.vehicle_id, '')
+    if (asked) watch([asked])
+  }
+
   const stop = () => clearInterval(timer)
   function start() {
     stop()
@@ -82,5 +90,5 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
   }
   start()
   onBeforeUnmount(stop)
-  return { selection, lines, watch, poll, start, stop }
+  return { selection, lines, watch, watchAsked, poll, start, stop }
 }
