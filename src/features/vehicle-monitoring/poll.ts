@@ -23,16 +23,6 @@ export interface VehiclePoll {
   stop(): void
 }
 
-let alerting = false
-/** Polls that fail together are told once. */
-async function tellAndLeave(message: string): Promise<void> {
-  if (alerting) return
-  alerting = true
-  await showDialog({ message })
-  alerting = false
-  closeWebView()
-}
-
 /**
  * Asks for the chosen vehicles again and again, also while another screen covers this one, until the web view closes.
  * `show` gets every fresh list.
@@ -43,7 +33,17 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
   const lines = shallowRef<Id[]>([])
   const period = refreshSeconds() * 1000
   let polled = ''
+  let telling = false
   let timer: ReturnType<typeof setInterval> | undefined
+
+  /** Polls that fail together are told once. */
+  async function tellAndLeave(message: string) {
+    if (telling) return
+    telling = true
+    await showDialog({ message })
+    telling = false
+    closeWebView()
+  }
 
   function clear() {
     polled = ''

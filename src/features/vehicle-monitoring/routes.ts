@@ -10,7 +10,11 @@ const common: RouteEntry[] = [
 const meta = { index: 2, title: '地图监控', keepAlive: true }
 const driver = () => import('./DriverMonitoringScreen.vue')
 
-export const enterprise: RouteEntry[] = [...common, { path: '/driver_mapMonitoring', component: driver, meta }]
+export const enterprise: RouteEntry[] = [
+  ...common,
+  { path: '/mapMonitoring', component: () => import('./MonitoringScreen.vue'), meta },
+  { path: '/driver_mapMonitoring', component: driver, meta },
+]
 
 export const manager: RouteEntry[] = enterprise
 
