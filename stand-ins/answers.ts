@@ -58,8 +58,8 @@ export interface Trouble {
 }
 export const troubles: Trouble[] = []
 
-/** Sends a message of the hub to every open page; whoever runs the hub sets it. */
-export const hub = { send: (_target: string, _msg: unknown): void => {} }
+/** The real-time hub, where one runs: answers may tell every open page something. */
+export const hub: { send(target: string, msg: unknown): void; negotiate?(userId: number): Response } = { send() {} }
 
 /** Every call that came in, newest last, for tests and the phone page. */
 export const calls: { name: string; data: unknown; head?: unknown }[] = []

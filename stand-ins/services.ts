@@ -1,33 +1,40 @@
 import { type Answers, type Ask, calls, HttpError, hub, meetTrouble, Refusal, troubles } from './answers.ts'
 import { driverById, type Person, people } from './company/people.ts'
 import { isServerUser, serverList } from './company/servers.ts'
+import { sentSms } from './company/sms.ts'
 import { commandAnswers } from './dispatch/index.ts'
 import { erpAnswers } from './erp/index.ts'
 import { learningAnswers } from './learning/index.ts'
 import { preview } from './preview.ts'
 import { serveFile } from './uploads.ts'
 
-const roads: [path: RegExp, go: (request: Request, url: URL) => Promise<Response> | Response][] = [
+type Road = [path: RegExp, go: (request: Request, url: URL) => Promise<Response> | Response]
+
+/** Services whose calls have names of their own. */
+const protocols: Road[] = [
   [/^\/api\/ERPWeb\//, answerErp],
   [/^\/service\.aspx$/, (request) => answerCommand(request, commandAnswers, 'known')],
   [/^\/(line|station|sms)\.aspx$/, (request) => answerCommand(request, commandAnswers, 'anybody')],
   [/^\/App(User|Study|Test)$/, (request) => answerCommand(request, learningAnswers, 'learner')],
+]
+/** Services that know one thing each: its path is its name. */
+const pages: Road[] = [
   [/^\/app_test\/server_address\.xml$/, (_, url) => new Response(serverList(url.origin), { headers: { 'Content-Type': 'text/xml' } })],
   [/^\/addTask$/, () => Response.json({ code: 0 })],
   [/^\/onlinePreview$/, (_, url) => preview(url.searchParams.get('url') ?? '')],
   [/^\/files\//, (_, url) => serveFile(url.pathname)],
+  [/^\/hub\/negotiate$/, negotiate],
 ]
 
 /** Every outside service of the application behind one function: in the development server, in tests and behind the built pages. */
 export async function answer(request: Request): Promise<Response | undefined> {
   const url = new URL(request.url)
-  const go = roads.find(([path]) => path.test(url.pathname))?.[1]
   if (url.pathname === '/stand-ins') return control(request)
-  if (!go) return undefined
+  const find = (roads: Road[]) => roads.find(([path]) => path.test(url.pathname))?.[1]
+  const page = find(pages)
   try {
-    // The two command protocols name their call themselves.
-    if (!/aspx$|^\/A|^\/api/.test(url.pathname)) await note(url.pathname, Object.fromEntries(url.searchParams))
-    return await go(request, url)
+    if (page) await note(url.pathname, Object.fromEntries(url.searchParams))
+    return await (page ?? find(protocols))?.(request, url)
   } catch (error) {
     if (error instanceof HttpError) return Response.json({ message: error.message }, { status: error.status })
     if (error instanceof Refusal) return Response.json({ message: error.describle }, { status: 403 })
@@ -48,12 +55,17 @@ async function control(request: Request): Promise<Response> {
     if (wish.troubles) troubles.splice(0, troubles.length, ...wish.troubles)
     if (wish.hub) hub.send(wish.hub.target, wish.hub.msg)
   }
-  return Response.json({ troubles, calls: [...new Set(calls.map(({ name }) => name).reverse())].slice(0, 20) })
+  return Response.json({ troubles, sms: sentSms, calls: [...new Set(calls.map(({ name }) => name).reverse())].slice(0, 20) })
 }
 
 /** The token that a login gives is the account's name: nobody needs a secret here. */
-export const personOf = (token: string | null): Person | undefined =>
-  people.find(({ account, closed }) => token === `token-${account}` && !closed)
+const personOf = (token: string | null): Person | undefined => people.find(({ account, closed }) => token === `token-${account}` && !closed)
+
+function negotiate(request: Request): Response {
+  const person = personOf(request.headers.get('Authorization')?.replace(/^Bearer /, '') ?? null)
+  if (!person || !hub.negotiate) throw new HttpError(401, '登录失效')
+  return hub.negotiate(person.id)
+}
 
 async function run(answers: Answers, name: string, ask: Ask): Promise<{ result: string | number; describle: string; value: unknown }> {
   try {

@@ -7,7 +7,7 @@ import type { Connect, Plugin } from 'vite'
 import { hub } from './answers.ts'
 import { iconOf } from './company/menu.ts'
 import { HubStandin } from './hub.ts'
-import { answer, personOf } from './services.ts'
+import { answer } from './services.ts'
 
 /** In a web view of the phone page, the phone prepares the page before anything in it runs. */
 const toPhone = 'parent.prepareWebView?.(window)'
@@ -16,13 +16,10 @@ const toPhone = 'parent.prepareWebView?.(window)'
 export function standinServices(): Plugin {
   const standin = new HubStandin('/hub')
   hub.send = (target, msg) => standin.send(target, msg)
+  hub.negotiate = (userId) => standin.negotiate(userId)
 
   async function reply(request: Connect.IncomingMessage): Promise<Response | undefined> {
     const url = new URL(request.originalUrl ?? '/', `http://${request.headers.host}`)
-    if (url.pathname === '/hub/negotiate') {
-      const person = personOf(request.headers.authorization?.replace(/^Bearer /, '') ?? null)
-      return person ? standin.negotiate(person.id) : new Response('', { status: 401 })
-    }
     return picture(decodeURIComponent(url.pathname)) ?? answer(toRequest(request, url))
   }
 
@@ -56,11 +53,21 @@ export function standinServices(): Plugin {
   }
 }
 
-/** The picture server of the function tiles: our icons, by the function's name. */
+/** What stands on the map, by the names under which a picture server holds it. */
+const MARKERS: Record<string, string> = {
+  'startPoint.png': 'icons/pin',
+  'endPoint.png': 'icons/location',
+  'markIcon-xl.png': 'icons/station',
+  'busmap.png': 'drawings/bus-moving',
+}
+
+/** The picture servers of the map and of the function tiles: our own drawings. */
 function picture(pathname: string): Response | undefined {
-  const icon = iconOf(/^\/download\/功能列表\/(.+)\.png$/.exec(pathname)?.[1] ?? '')
-  if (!icon) return undefined
-  const svg = readFileSync(fileURLToPath(new URL(`../src/look/icons/${icon}.svg`, import.meta.url)), 'utf8')
+  const [, folder, name = ''] = /^\/(weixin\/image|download\/功能列表)\/(.+\.png)$/.exec(pathname) ?? []
+  const icon = iconOf(name.replace('.png', ''))
+  const drawing = folder === 'weixin/image' ? MARKERS[name] : icon && `icons/${icon}`
+  if (!drawing) return undefined
+  const svg = readFileSync(fileURLToPath(new URL(`../src/look/${drawing}.svg`, import.meta.url)), 'utf8')
   return new Response(svg.replaceAll('currentColor', '#0b62c4'), { headers: { 'Content-Type': 'image/svg+xml' } })
 }
 

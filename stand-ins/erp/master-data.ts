@@ -1,6 +1,6 @@
 import { type Answers, type Ask, page, Refusal } from '../answers.ts'
 import { departmentName } from '../company/departments.ts'
-import { dictionary } from '../company/dictionary.ts'
+import { dictionary, projectGroups } from '../company/dictionary.ts'
 import type { Person } from '../company/people.ts'
 import { lineRecords, personRecords, vehicleRecords } from '../company/records.ts'
 import { departmentTree, erpVehicleTree, organisation } from '../company/trees.ts'
@@ -37,6 +37,7 @@ export const masterData: Answers = {
   'OrganizationManager/GetDeptTree': () => organisation(),
   'DataBase/GetVehicleTree': () => [erpVehicleTree()],
   'DataBase/GetNewVehicleTree': () => ({ Item2: [erpVehicleTree()] }),
+  'DataBase/GetMaintainProjectTree': () => [{ i_id: 0, c_name: '维修项目', children: projectGroups }],
   'DataBase/GetDictionary': ({ data }) => dictionary(data.context),
   'DataBase/UploadPicture': upload,
   'DataBase/UploadFile': upload,

@@ -5,7 +5,7 @@ import { createApp } from 'vue'
 import { SvgIcon } from '@/look/SvgIcon.ts'
 import { connect } from './host.ts'
 import PhonePage from './PhonePage.vue'
-import { pageStore, pages, startApp, views } from './phone.ts'
+import { pageStore, startApp, views } from './phone.ts'
 import type { Page } from './web-view.ts'
 
 declare global {
@@ -27,6 +27,5 @@ window.prepareWebView = (page) => {
 
 // As on a phone of this width, so that the shapes keep their measures.
 document.documentElement.style.fontSize = '37.5px'
-const wanted = new URLSearchParams(location.search).get('edition') ?? 'enterprise'
-startApp(wanted in pages ? (wanted as keyof typeof pages) : 'enterprise')
+startApp()
 createApp(PhonePage).component('SvgIcon', SvgIcon).mount('#phone')

@@ -1,10 +1,11 @@
 import { shallowRef } from 'vue'
 import type { Edition } from '@/clients/runtime-config.ts'
-import { dispatchLogin, erpLogin } from '../company/login-context.ts'
 import { type MenuNode, menuOf } from '../company/menu.ts'
 import type { Person } from '../company/people.ts'
 import { lineRecords, personRecords, vehicleRecords } from '../company/records.ts'
 import { departmentTree, erpVehicleTree, organisation } from '../company/trees.ts'
+import { dispatchContext } from '../dispatch/account.ts'
+import { loginContext } from '../erp/account.ts'
 import { partOf } from './storage.ts'
 import { WebView } from './web-view.ts'
 
@@ -30,7 +31,7 @@ let fading = 0
 export function say(text: string): void {
   notice.value = text
   clearTimeout(fading)
-  fading = window.setTimeout(() => void (notice.value = ''), 4000)
+  fading = window.setTimeout(() => void (notice.value = ''), 8000)
 }
 
 export const top = (): WebView | undefined => views.value.at(-1)
@@ -70,10 +71,10 @@ export function pressBack(): void {
   if (view?.missing.value || !view?.tell('clickBack')) closeView(view)
 }
 
-/** Starts the app of an edition, as whoever signed in there last. */
-export function startApp(chosen: Edition): void {
+/** Starts the app of an edition, as whoever signed in there last; none: the app that was open last. */
+export function startApp(chosen = (localStorage.getItem('phone.edition') as Edition | null) ?? 'enterprise'): void {
   edition.value = chosen
-  hostStore().setItem('chosen', String(Date.now()))
+  localStorage.setItem('phone.edition', chosen)
   user.value = hostStore().getItem('user') ?? ''
   views.value = []
   if (user.value) openView('首页', 'home')
@@ -129,7 +130,7 @@ export const emptyCache = (): void => partOf(localStorage, `phone.${edition.valu
 export function signIn(person: Person): void {
   const store = pageStore()
   store.clear()
-  keepUser(JSON.stringify(edition.value === 'dispatch' ? dispatchLogin(person, location.origin) : erpLogin(person)))
+  keepUser(JSON.stringify(edition.value === 'dispatch' ? dispatchContext(person, location.origin) : loginContext(person)))
   store.setItem('DSUserInfo', user.value)
   if (person.driverId) {
     store.setItem('dd_driver_id', String(person.driverId))

@@ -1,5 +1,8 @@
+import { bars } from './bars.ts'
+import { charts } from './charts.ts'
+import { dates } from './dates.ts'
 import type { Entries } from './entry.ts'
 import { lists } from './lists.ts'
 
 /** One file for each folder of widgets. */
-export const entries: Entries = { ...lists }
+export const entries: Entries = { ...bars, ...charts, ...dates, ...lists }
