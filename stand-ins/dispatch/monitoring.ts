@@ -11,7 +11,7 @@ const moment = (time: number) => new Date(time).toLocaleString('sv')
 const STATES: Record<number, number> = { 2: 8, 8: 12, 9: 11, 13: 5, 20: 9 }
 const VIDEO: Record<number, { id: string; silentFor: number }> = { 1: { id: '0', silentFor: 0 }, 7: { id: 'V1202', silentFor: 900_000 } }
 
-export function liveRecord(vehicle: Vehicle, time: number) {
+function liveRecord(vehicle: Vehicle, time: number) {
   const place = vehicleAt(vehicle, time)
   const line = lineById(vehicle.lineId)
   const driver = driverById(vehicle.driverId)

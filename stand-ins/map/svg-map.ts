@@ -15,7 +15,7 @@ const TILE = 256
 const [FARTHEST, NEAREST] = [3, 18]
 
 /** Place on the world's map at a zoom level, in pixels. */
-export function toPixels([lng, lat]: LngLat, zoom: number): Px {
+function toPixels([lng, lat]: LngLat, zoom: number): Px {
   const angle = (lat * Math.PI) / 180
   const world = TILE * 2 ** zoom
   return [(world * (lng + 180)) / 360, (world * (1 - Math.log(Math.tan(angle) + 1 / Math.cos(angle)) / Math.PI)) / 2]

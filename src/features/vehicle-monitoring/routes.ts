@@ -16,6 +16,6 @@ export const enterprise: RouteEntry[] = [
   { path: '/driver_mapMonitoring', component: driver, meta },
 ]
 
-export const manager: RouteEntry[] = enterprise
+export const manager: RouteEntry[] = [...enterprise]
 
 export const dispatch: RouteEntry[] = [...common, { path: '/mapMonitoring', component: driver, meta }]

@@ -67,7 +67,8 @@ test('the answer to an exception marks it handled and leads two steps back, or o
   await expect.poll(() => currentRoute().path, { timeout: 2000 }).toBe('/sendEmail')
   expect(left()).toBe(0)
 
-  await openApp('/sendSMS', { edition: 'manager', person: 'zhang', query: { ...query, e_id: 7 } })
+  await openApp('/sendEmail', { edition: 'manager', person: 'zhang' })
+  await openScreen('/sendSMS', { ...query, e_id: 7 })
   await send()
   await expect.poll(left, { timeout: 2000 }).toBe(1)
 })

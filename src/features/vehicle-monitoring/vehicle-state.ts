@@ -20,7 +20,7 @@ const DAY = 86_400
 export const datePieces = (text: string): number[] => text.split(/[-/ :]/).map(Number)
 
 /** Seconds since a moment. Every month counts 30 days and every year 365, as the company's reports count them. */
-export function elapsedSeconds(text: string, now: Date): number {
+function elapsedSeconds(text: string, now: Date): number {
   const [year = 0, month = 0, day = 0, hours = 0, minutes = 0, seconds = Number.NaN] = datePieces(text)
   const days = 365 * (now.getFullYear() - year) + 30 * (now.getMonth() + 1 - month) + (now.getDate() - day)
   return days * DAY + 3600 * (now.getHours() - hours) + 60 * (now.getMinutes() - minutes) + (now.getSeconds() - seconds)
