@@ -1,3 +1,4 @@
+import { PointLayers } from '../../src/clients/map/drawn-points.ts'
 import { linesElement } from '../../src/clients/map/elements.ts'
 import type { LngLat, MapAdapter, MapOptions, MapView } from '../../src/clients/map/port.ts'
 import { pathLayer } from './paths.ts'
@@ -21,7 +22,7 @@ const maps = new WeakMap<MapView, SvgMap>()
 
 function open(element: HTMLElement, options: MapOptions = {}): MapView {
   const map = new SvgMap(element, options.centre, options.zoom)
-  const layers = new Set<{ positions: LngLat[] }>()
+  const layers = new PointLayers()
   let info: HTMLElement | undefined
   let stop = () => {}
   addControls(map, options)
@@ -32,7 +33,7 @@ function open(element: HTMLElement, options: MapOptions = {}): MapView {
   }
   const view: MapView = {
     moveTo: (at, zoom) => map.moveTo(at, zoom),
-    fitAll: () => map.fit([...layers].map(({ positions }) => positions)),
+    fitAll: () => map.fit(layers.positions()),
     points: (layerOptions) => pointLayer(map, layers, layerOptions),
     info(at, lines) {
       closeInfo()

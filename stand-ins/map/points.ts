@@ -1,4 +1,4 @@
-import { DrawnPoints } from '../../src/clients/map/drawn-points.ts'
+import { DrawnPoints, type PointLayers } from '../../src/clients/map/drawn-points.ts'
 import { cornerOf, pointElement } from '../../src/clients/map/elements.ts'
 import type { LngLat, MapPoint, PointLayer, PointLayerOptions } from '../../src/clients/map/port.ts'
 import type { SvgMap } from './svg-map.ts'
@@ -6,19 +6,9 @@ import type { SvgMap } from './svg-map.ts'
 /** Beyond the picture's edge, so that a label isn't missing while its icon is outside. */
 const MARGIN = 100
 
-export function pointLayer(
-  map: SvgMap,
-  held: Set<{ positions: LngLat[] }>,
-  { z = 100, topOnTap, onTap }: PointLayerOptions = {},
-): PointLayer {
-  const box = document.createElement('div')
-  const layer = { positions: [] as LngLat[] }
-  let points: readonly MapPoint[] = []
-  let shown = true
-  let top = 0
+export function pointLayer(map: SvgMap, layers: PointLayers, { z = 100, topOnTap, onTap }: PointLayerOptions = {}): PointLayer {
   const places = new Map<HTMLElement, MapPoint>()
-  held.add(layer)
-  map.above.append(box)
+  let top = 0
 
   const put = (element: HTMLElement, point: MapPoint) => {
     const [[x, y], [left, up]] = [map.place(point.at), cornerOf(point)]
@@ -36,7 +26,7 @@ export function pointLayer(
         onTap?.(point.key, places.get(element)?.at ?? point.at)
       }
       put(element, point)
-      box.append(element)
+      map.above.append(element)
       return element
     },
     move: put,
@@ -49,25 +39,13 @@ export function pointLayer(
     const [x, y] = map.place(at)
     return x > -MARGIN && y > -MARGIN && x < map.size[0] + MARGIN && y < map.size[1] + MARGIN
   }
-  const draw = () => drawn.update(shown ? points : [], isNear)
+  const { layer, redraw } = layers.add(
+    (points) => drawn.update(points, isNear),
+    () => stop(),
+  )
   const stop = map.onDraw(() => {
     for (const [element, point] of places) put(element, point)
-    draw()
+    redraw()
   })
-  return {
-    set(all) {
-      points = all
-      layer.positions = all.map(({ at }) => at)
-      draw()
-    },
-    show(on) {
-      shown = on
-      draw()
-    },
-    remove() {
-      stop()
-      held.delete(layer)
-      box.remove()
-    },
-  }
+  return layer
 }

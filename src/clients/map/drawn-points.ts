@@ -1,4 +1,4 @@
-import type { LngLat, MapPoint } from './port'
+import type { LngLat, MapPoint, PointLayer } from './port'
 
 export interface PointPen<D> {
   draw(point: MapPoint): D
@@ -34,6 +34,39 @@ export class DrawnPoints<D> {
       this.drawn.delete(key)
     }
   }
+}
+
+/** The layers of points of one map. */
+export class PointLayers {
+  private readonly layers = new Set<() => readonly MapPoint[]>()
+
+  /** `draw` gets the points that are to be seen; `redraw` is for changes of the view, `end` runs when the layer is removed. */
+  add(draw: (points: readonly MapPoint[]) => void, end = () => {}): { layer: PointLayer; redraw: () => void } {
+    let points: readonly MapPoint[] = []
+    let shown = true
+    const seen = () => (shown ? points : [])
+    const redraw = () => draw(seen())
+    this.layers.add(seen)
+    const layer: PointLayer = {
+      set(all) {
+        points = all
+        redraw()
+      },
+      show(on) {
+        shown = on
+        redraw()
+      },
+      remove: () => {
+        this.layers.delete(seen)
+        draw([])
+        end()
+      },
+    }
+    return { layer, redraw }
+  }
+
+  /** Where everything stands that is to be seen. */
+  positions = (): LngLat[][] => [...this.layers].map((seen) => seen().map(({ at }) => at))
 }
 
 /** The corners of the box that holds all positions. */

@@ -14,6 +14,7 @@ export function pointElement({ icon, angle, title = '', label }: MapPoint): HTML
 
   const picture = document.createElement('img')
   picture.alt = ''
+  picture.draggable = false
   picture.src = icon.src
   Object.assign(picture.style, { display: 'block', transform: angle ? `rotate(${angle}deg)` : '', ...sized(icon.picture ?? icon.size) })
   box.append(picture)

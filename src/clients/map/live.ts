@@ -1,5 +1,5 @@
 import { runtimeConfig } from '../runtime-config'
-import { boundsOf, DrawnPoints } from './drawn-points'
+import { boundsOf, DrawnPoints, PointLayers } from './drawn-points'
 import { cornerOf, linesElement, pointElement } from './elements'
 import type {
   AddressParts,
@@ -55,11 +55,12 @@ interface Marker {
 }
 interface MassMarks {
   setMap(map: PlatformMap | null): void
-  on(event: 'click', run: (event: { data: { key: string; lnglat: Position } }) => void): void
+  on(event: 'click', run: (event: { data: { point: MapPoint } }) => void): void
 }
+/** Only with the status 'complete'. */
 interface Geocoded {
-  info?: string
-  regeocode?: { addressComponent: AddressParts }
+  info: string
+  regeocode: { addressComponent: AddressParts }
 }
 
 /** The service's second library, which draws paths on a canvas. */
@@ -142,8 +143,8 @@ export async function loadMap(): Promise<MapService> {
     metres: (a, b) => api.GeometryUtil.distance(a, b),
     addressOf: (at) =>
       new Promise((resolve) =>
-        new api.Geocoder({ city: runtimeConfig.city }).getAddress(at, (status, { info, regeocode }) =>
-          resolve(status === 'complete' && info === 'OK' ? regeocode?.addressComponent : undefined),
+        new api.Geocoder({ city: runtimeConfig.city }).getAddress(at, (status, result) =>
+          resolve(status === 'complete' && result.info === 'OK' ? result.regeocode.addressComponent : undefined),
         ),
       ),
   }
@@ -165,32 +166,7 @@ function openView(api: Platform, element: HTMLElement, { centre, zoom, toolBar, 
     return ([lng, lat]) => lng > west - x && lng < east + x && lat > south - y && lat < north + y
   }
 
-  const layers = new Set<{ points: readonly MapPoint[] }>()
-
-  /** Each layer holds all its points and draws them its own way. */
-  function pointLayer(draw: (points: readonly MapPoint[]) => void, redraws: boolean): PointLayer {
-    const layer = { points: [] as readonly MapPoint[] }
-    let shown = true
-    const update = () => draw(shown ? layer.points : [])
-    const events = redraws ? ['complete', 'moveend', 'zoomend'] : []
-    layers.add(layer)
-    for (const event of events) map.on(event, update)
-    return {
-      set(points) {
-        layer.points = points
-        update()
-      },
-      show(on) {
-        shown = on
-        update()
-      },
-      remove() {
-        layers.delete(layer)
-        draw([])
-        for (const event of events) map.off(event, update)
-      },
-    }
-  }
+  const layers = new PointLayers()
 
   function markers({ z = 100, topOnTap = false, onTap }: PointLayerOptions): PointLayer {
     const drawn = new DrawnPoints<Marker>({
@@ -209,29 +185,38 @@ function openView(api: Platform, element: HTMLElement, { centre, zoom, toolBar, 
       move: (marker, { at }) => marker.setPosition(at),
       erase: (marker) => marker.setMap(null),
     })
-    return pointLayer((points) => drawn.update(points, isNear()), true)
+    const events = ['complete', 'moveend', 'zoomend']
+    const { layer, redraw } = layers.add(
+      (points) => drawn.update(points, isNear()),
+      () => {
+        for (const event of events) map.off(event, redraw)
+      },
+    )
+    for (const event of events) map.on(event, redraw)
+    return layer
   }
 
   function massMarks({ z = 100, onTap }: PointLayerOptions): PointLayer {
     let marks: MassMarks | undefined
-    return pointLayer((points) => {
+    const draw = (points: readonly MapPoint[]) => {
       marks?.setMap(null)
       marks = undefined
       const [first] = points
       if (!first) return
       const [x, y] = cornerOf(first)
       const style = { url: first.icon.src, anchor: pixel([-x, -y]), size: new api.Size(...first.icon.size) }
-      const data = points.map(({ key, at }) => ({ key, lnglat: at }))
+      const data = points.map((point) => ({ lnglat: point.at, point }))
       marks = new api.MassMarks(data, { style, zIndex: z, opacity: 1, cursor: 'pointer' })
-      marks.on('click', ({ data: { key, lnglat } }) => onTap?.(key, pair(lnglat)))
+      marks.on('click', ({ data: { point } }) => onTap?.(point.key, point.at))
       marks.setMap(map)
-    }, false)
+    }
+    return layers.add(draw).layer
   }
 
   const view: MapView = {
     moveTo: (at, to) => (to === undefined ? map.setCenter(at) : map.setZoomAndCenter(to, at)),
     fitAll() {
-      const bounds = boundsOf([...layers].map(({ points }) => points.map(({ at }) => at)))
+      const bounds = boundsOf(layers.positions())
       if (bounds) map.setBounds(new api.Bounds(new api.LngLat(...bounds.southWest), new api.LngLat(...bounds.northEast)))
     },
     points: (options = {}) => (options.mass ? massMarks(options) : markers(options)),

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { runtimeConfig } from '@/clients/runtime-config'
 import { openScreen } from '@/shell/navigation'
 import { troubles } from '../../../stand-ins/answers'
 import { lineById, stationsOf, vehicleId } from '../../../stand-ins/company/lines'
@@ -136,6 +137,19 @@ test('from a vehicle to its details and back; settings are kept', async () => {
   expect(own()).toBe(1)
   vi.advanceTimersByTime(1000)
   expect(own()).toBe(2)
+})
+
+test.each([
+  ['fails=canvas', true],
+  ['fails=map', false],
+])('a map with %s leaves the list as it is', async (fault, told) => {
+  await openDispatcher({ query: { vehicle_id: vehicleId(1) } })
+  runtimeConfig.mapServiceURL += `?${fault}`
+  await tap('地图模式')
+  await rest(1300)
+  expect(screenText().includes('当前环境不支持 Canvas！')).toBe(told)
+  await tap('列表模式 (1)')
+  await sees('1001 运营')
 })
 
 test('the back key closes what is open, then the web view', async () => {
