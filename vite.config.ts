@@ -37,7 +37,13 @@ const iconModules: Plugin = {
 
 /** What it takes to compile a screen, here and in the tests. */
 export const screens = {
-  resolve: { alias: { '@': path('src') } },
+  resolve: {
+    alias: [
+      { find: '@', replacement: path('src') },
+      // The settings name this address; built, it stands beside the phone page.
+      { find: /^\/phone\/map\.js/, replacement: path('stand-ins/map/index.ts') },
+    ],
+  },
   plugins: [iconModules, vue(), components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] })],
   css: { postcss: { plugins: [withoutIconFont, pxtorem({ rootValue: 37.5, propList: ['*'], minPixelValue: 2 })] } },
 }
@@ -139,7 +145,11 @@ export default defineConfig({
         outDir: builtPhone,
         emptyOutDir: true,
         assetsDir: 'stand-ins/phone/assets',
-        rolldownOptions: { input: path('stand-ins/phone/index.html') },
+        rolldownOptions: {
+          input: { phone: path('stand-ins/phone/index.html'), map: path('stand-ins/map/index.ts') },
+          preserveEntrySignatures: 'exports-only',
+          output: { entryFileNames: ({ name }) => `stand-ins/phone/${name === 'map' ? 'map' : 'assets/[name]-[hash]'}.js` },
+        },
       },
     },
   },
