@@ -1,6 +1,6 @@
 import { createPinia } from 'pinia'
 import { expect, vi } from 'vitest'
-import { type App, createApp } from 'vue'
+import { type App, type Component, createApp } from 'vue'
 import type { HostBridge } from '@/clients/host/bridge'
 import { type Edition, runtimeConfig } from '@/clients/runtime-config'
 import { SvgIcon } from '@/look/SvgIcon'
@@ -18,6 +18,8 @@ export interface OpenScreen {
   /** Account name of the person who has signed in; none: nobody. */
   person?: string
   query?: Record<string, unknown>
+  /** Stands at `path` in place of the edition's own screen: for widgets. */
+  screen?: Component
   /** Answers of the phone app by handler name. */
   host?: Record<string, unknown>
   /** Answers that fail, come late or get lost. */
@@ -38,7 +40,7 @@ export const sent = (name: string): unknown[] => calls.filter((call) => call.nam
 /** Opens any screen of any edition, with the stand-ins behind it. */
 export async function openApp(
   path: string,
-  { edition = 'enterprise', person, query = {}, host = {}, troubles: wanted = [] }: OpenScreen = {},
+  { edition = 'enterprise', person, query = {}, screen, host = {}, troubles: wanted = [] }: OpenScreen = {},
 ) {
   closeApp()
   localStorage.clear()
@@ -74,7 +76,8 @@ export async function openApp(
 
   const lists = await Promise.all(['first-routes', 'routes'].map((file) => editions[`/src/editions/${edition}/${file}.ts`]?.()))
   history.replaceState(null, '', '#/')
-  const router = createAppRouter(lists.flatMap((list) => list?.first ?? list?.routes ?? []))
+  const own = screen ? [{ path, component: screen }] : []
+  const router = createAppRouter([...own, ...lists.flatMap((list) => list?.first ?? list?.routes ?? [])])
   tellErpFailures()
   document.body.innerHTML = '<div id="app"></div>'
   await router.push({ path, query: query as never })

@@ -1,0 +1,3 @@
+export { default as noData } from './noData.vue'
+export { default as PullScroll } from './PullScroll.vue'
+export { type PagedList, pageOf, usePagedList } from './paged-list'

@@ -1,0 +1,98 @@
+import { afterEach, expect, test } from 'vitest'
+import { defineComponent, h } from 'vue'
+import { closeApp, openApp, screenText, sees } from '../../../tests/screens/harness'
+import { type PagedList, PullScroll, usePagedList } from '.'
+
+afterEach(closeApp)
+
+const box = () => document.querySelector<HTMLElement>('.screen') as HTMLElement
+const settle = () => new Promise((resolve) => setTimeout(resolve, 60))
+
+/** A finger that moves `by` pixels from the middle of the list. */
+function drag(by: number) {
+  const target = document.querySelector('.van-pull-refresh__track') as HTMLElement
+  const touch = (type: string, y: number) => {
+    const finger = new Touch({ identifier: 1, target, clientX: 100, clientY: y })
+    const touches = type === 'touchend' ? [] : [finger]
+    target.dispatchEvent(new TouchEvent(type, { touches, changedTouches: [finger], bubbles: true, cancelable: true }))
+  }
+  touch('touchstart', 300)
+  for (let step = 1; step <= 5; step++) touch('touchmove', 300 + (by * step) / 5)
+  touch('touchend', 300 + by)
+}
+
+async function open(rows: number, rowHeight = 50) {
+  const asked: number[] = []
+  let list: PagedList<number> | undefined
+  const server = { rows, refuses: '' }
+  const screen = defineComponent(() => {
+    const own = usePagedList<number>({
+      more: 'shortPage',
+      async load(page, size) {
+        asked.push(page)
+        if (server.refuses) return { refused: server.refuses }
+        return { rows: Array.from({ length: server.rows }, (_, i) => i + 1).slice((page - 1) * size, page * size) }
+      },
+    })
+    list = own
+    void own.reload()
+    return () =>
+      h(PullScroll, { list: own, down: { text: '刷新成功' }, up: { end: '到底啦' } }, () =>
+        own.rows.map((row) => h('p', { style: `height:${rowHeight}px` }, `第${row}行`)),
+      )
+  })
+  await openApp('/list', { screen })
+  await settle()
+  return { asked, server, list: list as PagedList<number> }
+}
+
+test('each approach to the end asks for one page, until there is none', async () => {
+  const { asked } = await open(23, 100)
+  for (const pages of [
+    [1, 2],
+    [1, 2, 3],
+    [1, 2, 3],
+  ]) {
+    box().scrollTop = 1e6
+    await settle()
+    expect(asked).toEqual(pages)
+  }
+  await sees('第23行 到底啦')
+})
+
+test('a list that became shorter asks for nothing', async () => {
+  const { asked, server, list } = await open(20, 100)
+  box().scrollTop = 1e6
+  await settle()
+  server.rows = 10
+  asked.length = 0
+  await list.reload()
+  await settle()
+  expect(asked).toEqual([1])
+})
+
+test('a finger that pulls up at the end of a short list asks for more', async () => {
+  const { asked } = await open(10, 20)
+  drag(-60)
+  await settle()
+  expect(asked).toEqual([1, 2])
+  await sees('到底啦')
+})
+
+test('pulling down begins anew and only then says so', async () => {
+  const { asked, server } = await open(0)
+  await sees('暂无数据')
+  server.rows = 3
+  drag(150)
+  await sees('刷新成功')
+  await sees('第3行')
+  expect(asked).toEqual([1, 1])
+})
+
+test('a refusal is told in the server’s words, never as success', async () => {
+  const { server } = await open(0)
+  server.refuses = '您没有查看审批记录的权限'
+  drag(150)
+  await sees('暂无数据 您没有查看审批记录的权限')
+  expect(screenText()).not.toContain('刷新成功')
+})

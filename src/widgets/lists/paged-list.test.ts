@@ -1,0 +1,93 @@
+import { describe, expect, test } from 'vitest'
+import { type PagedListOptions, usePagedList } from './paged-list'
+
+type Options = Partial<PagedListOptions<number>>
+
+/** A server with `rows` numbered rows. */
+const serve = (rows: number, total?: number) => async (page: number, size: number) => ({
+  rows: Array.from({ length: rows }, (_, i) => i + 1).slice((page - 1) * size, page * size),
+  total,
+})
+
+describe('another page is asked for', () => {
+  // After each pull the rows held, until a pull asks for nothing any more.
+  test.each<[string, Options, number[]]>([
+    ['while the total exceeds the rows', { more: 'total', size: 10, load: serve(25, 25) }, [10, 20, 25]],
+    ['never on a full page that is all there is', { more: 'total', size: 10, load: serve(10, 10) }, [10]],
+    ['while all pages came full', { more: 'fullPages', size: 7, load: serve(14) }, [7, 14, 14]],
+    [
+      'while rows held reach what the rule counts, whatever the page brings',
+      { more: 'fullPages', size: 8, load: (page) => serve(18)(page, 10) },
+      [10, 18, 18],
+    ],
+    ['until a page is short', { more: 'shortPage', size: 10, load: serve(17) }, [10, 17]],
+    ['until a page is empty', { more: 'emptyPage', size: 10, load: serve(7) }, [7, 7]],
+    ['by a device-side filter over all rows', { more: 'shortPage', size: 10, load: serve(20), keep: (row) => row > 18 }, [0, 2, 2]],
+    ['and takes the place of the last', { more: 'shortPage', size: 10, load: serve(12), pages: 'replace' }, [10, 2]],
+  ])('%s', async (_name, options, held) => {
+    let asked = 0
+    const seen: number[] = []
+    const list = usePagedList<number>({
+      more: 'total',
+      ...options,
+      load(page, size) {
+        asked++
+        return (options.load ?? serve(0))(page, size)
+      },
+    })
+    await list.reload()
+    for (let before = 0; asked > before; await list.next()) {
+      before = asked
+      seen.push(list.rows.length)
+    }
+    expect(seen).toEqual(held)
+    expect(list.atEnd).toBe(true)
+  })
+})
+
+test('a refused page is asked for again, and the rows stay', async () => {
+  const asked: number[] = []
+  const told: string[] = []
+  const list = usePagedList<number>({
+    more: 'total',
+    load: async (page, size) => (asked.push(page) === 2 ? { refused: '服务繁忙' } : serve(30, 30)(page, size)),
+    onRefused: (words) => told.push(words),
+  })
+  await list.reload()
+  expect(await list.next()).toBe(false)
+  expect([list.rows.length, list.ended, list.refused]).toEqual([10, false, '服务繁忙'])
+  expect(await list.next()).toBe(true)
+  expect(asked).toEqual([1, 2, 2])
+  expect(list.rows.length).toBe(20)
+  expect(told).toEqual(['服务繁忙'])
+})
+
+test.each([
+  ['ends', 10, [1, 1]],
+  ['empties', 0, [1, 1, 1]],
+] as const)('a refused reload that %s the list', async (refusal, rows, pages) => {
+  const asked: number[] = []
+  const list = usePagedList<number>({
+    more: 'total',
+    refusal,
+    load: async (page, size) => (asked.push(page) === 2 ? { refused: '' } : serve(30, 30)(page, size)),
+  })
+  await list.reload()
+  await list.reload()
+  expect(list.rows.length).toBe(rows)
+  await list.next()
+  expect(asked).toEqual(pages)
+})
+
+test('a late page of an earlier question is dropped, and one page is asked for at a time', async () => {
+  const answers: ((rows: number[]) => void)[] = []
+  const list = usePagedList<number>({ more: 'always', load: () => new Promise((resolve) => answers.push((rows) => resolve({ rows }))) })
+  const first = list.reload()
+  expect(await list.next()).toBe(false)
+  const second = list.reload()
+  answers[1]?.([2])
+  expect(await second).toBe(true)
+  answers[0]?.([1])
+  expect(await first).toBe(false)
+  expect([list.rows, list.waiting, answers.length]).toEqual([[2], '', 2])
+})

@@ -1,0 +1,134 @@
+import { shallowReactive } from 'vue'
+import { ErpFailure, type ErpPage, type ErpReply } from '@/clients/erp/request'
+import { describle, isOk } from '@/clients/reply'
+import { newestOnly } from '@/shell/latest'
+
+interface Page<T> {
+  rows: readonly T[]
+  /** Rows of all pages, as the server counts them. */
+  total?: number
+}
+/** A page that didn't come, and the server's words about it. */
+interface Refused {
+  refused: string
+}
+
+interface Loaded {
+  /** Rows held, of all pages so far. */
+  held: number
+  /** Rows that the last page brought. */
+  came: number
+  page: number
+  size: number
+  total: number
+}
+
+/** When another page may exist after a good one. */
+const MORE = {
+  total: ({ total, held }: Loaded) => total > held,
+  fullPages: ({ held, page, size }: Loaded) => held >= page * size,
+  shortPage: ({ came, size }: Loaded) => came >= size,
+  emptyPage: ({ came }: Loaded) => came > 0,
+  always: () => true,
+  never: () => false,
+}
+
+export interface PagedListOptions<T> {
+  /** `total`: while it exceeds the rows held; `fullPages`: while they fill all pages; `shortPage`, `emptyPage`: until one comes. */
+  more: keyof typeof MORE
+  /** Rows of a full page. */
+  size?: number
+  load(page: number, size: number): Promise<Page<T> | Refused>
+  /** Whether a later page comes after the rows shown or in their place. */
+  pages?: 'append' | 'replace'
+  /** Rows to show; the rule for another page counts them all. */
+  keep?(row: T): boolean
+  /** Whether a reload empties the list at once, since its rows belong to another question, or when the reply comes. */
+  emptyAtOnce?: boolean
+  /** After a refused page: may it be asked for again, is the list at its end, or does a refused first page also take the rows away? */
+  refusal?: 'goesOn' | 'ends' | 'empties'
+  /** Tells the user why a page was refused. */
+  onRefused?(words: string): void
+}
+
+export interface PagedList<T> {
+  rows: readonly T[]
+  total: number
+  /** The page that came last; 0 until the first has come. */
+  page: number
+  /** No further page is asked for until the next reload. */
+  ended: boolean
+  /** The user has asked for more and learnt that there is none. */
+  atEnd: boolean
+  waiting: '' | 'first' | 'next'
+  /** The server's words when it refused the page asked for last. */
+  refused: string | undefined
+  /** Begins again with the first page; true when it came. */
+  reload(): Promise<boolean>
+  /** The next page; false when it brought nothing new. */
+  next(): Promise<boolean>
+}
+
+/** What an ERP reply with a page of rows holds, or the server's refusal. */
+export const pageOf = <T>(reply: ErpReply<ErpPage<T> | null>): Page<T> | Refused =>
+  isOk(reply) ? { rows: reply.context?.list ?? [], total: reply.context?.total } : { refused: describle(reply) }
+
+/** Rows that come page by page. One page is asked for at a time; one that belongs to an earlier `reload` is dropped. */
+export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
+  const { more, size = 10, pages = 'append', keep, emptyAtOnce, refusal = 'goesOn', onRefused } = options
+  const ask = newestOnly()
+  let held = 0
+
+  /** How many rows came; nothing when the page was refused or a newer question was asked meanwhile. */
+  async function load(page: number): Promise<number | undefined> {
+    const isNewest = ask()
+    list.waiting = page === 1 ? 'first' : 'next'
+    let reply: Page<T> | Refused
+    try {
+      reply = await options.load(page, size)
+    } catch (error) {
+      if (!(error instanceof ErpFailure)) throw error
+      reply = { refused: error.text }
+    } finally {
+      if (isNewest()) list.waiting = ''
+    }
+    if (!isNewest()) return undefined
+
+    if ('refused' in reply) {
+      list.refused = reply.refused
+      list.ended = list.atEnd = refusal === 'ends'
+      if (refusal === 'empties' && page === 1) list.rows = []
+      if (reply.refused) onRefused?.(reply.refused)
+      return undefined
+    }
+    const came = reply.rows.length
+    held = page === 1 ? came : held + came
+    const shown = keep ? reply.rows.filter(keep) : reply.rows
+    const total = reply.total ?? held
+    const ended = !MORE[more]({ held, came, page, size, total })
+    const rows = page === 1 || pages === 'replace' ? shown : [...list.rows, ...shown]
+    Object.assign(list, { rows, total, page, ended, atEnd: page > 1 && (ended || !came), refused: undefined })
+    return came
+  }
+
+  const list: PagedList<T> = shallowReactive({
+    rows: [],
+    total: 0,
+    page: 0,
+    ended: false,
+    atEnd: false,
+    waiting: '',
+    refused: undefined,
+    async reload() {
+      if (emptyAtOnce) list.rows = []
+      Object.assign(list, { page: 0, ended: false, atEnd: false, refused: undefined })
+      return (await load(1)) !== undefined
+    },
+    async next() {
+      if (list.waiting) return false
+      if (list.ended) list.atEnd = true
+      return !list.ended && !!(await load(list.page + 1))
+    },
+  })
+  return list
+}
