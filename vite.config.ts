@@ -1,5 +1,5 @@
-import { readdirSync, readFileSync, renameSync, rmSync } from 'node:fs'
-import { posix } from 'node:path'
+import { existsSync, readdirSync, readFileSync, renameSync, rmSync } from 'node:fs'
+import { extname, posix, resolve } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
@@ -34,10 +34,19 @@ const plainFiles = new Map([
   ...readdirSync(cmaps).map((name): [string, string] => [`src/editions/manager/cmaps/${name}`, cmaps + name]),
 ])
 
+const builtPhone = path('node_modules/.phone/')
+const types: Record<string, string> = { html: 'text/html', js: 'text/javascript', css: 'text/css', svg: 'image/svg+xml' }
+
 const shipPlainFiles: Plugin = {
   name: 'ship-plain-files',
-  configureServer({ middlewares }) {
-    middlewares.use((request, response, next) => {
+  configureServer(server) {
+    const { printUrls } = server
+    server.printUrls = () => {
+      printUrls()
+      for (const address of server.resolvedUrls?.local ?? []) console.log(`  ➜  In a phone: ${address}phone/`)
+    }
+    server.middlewares.use((request, response, next) => {
+      request.url = request.url?.replace(/^\/phone\/(?=$|\?)/, '/stand-ins/phone/index.html')
       // The pages stand where they will stand on the server: '/', '/Manager-H5/', '/Driver-H5/'.
       for (const edition of editions)
         request.url = request.url?.replace(
@@ -47,6 +56,16 @@ const shipPlainFiles: Plugin = {
       const source = plainFiles.get(request.url?.slice(1) ?? '')
       if (source) response.end(readFileSync(source))
       else next()
+    })
+  },
+  /** The phone page is no part of what is shipped, so it stands beside `dist`. */
+  configurePreviewServer({ middlewares }) {
+    middlewares.use('/phone/', (request, response, next) => {
+      const name = request.url?.replace(/^\/|\?.*/g, '') || 'index.html'
+      const file = resolve(builtPhone, 'stand-ins/phone', name)
+      if (!file.startsWith(builtPhone) || !existsSync(file)) return next()
+      response.setHeader('Content-Type', types[extname(file).slice(1)] ?? '')
+      response.end(readFileSync(file))
     })
   },
   generateBundle() {
@@ -81,7 +100,12 @@ export default defineConfig({
     ...Object.fromEntries(editions.map((edition) => [edition, environment(edition)])),
     phone: {
       consumer: 'client',
-      build: { outDir: path('node_modules/.phone'), rolldownOptions: { input: path('stand-ins/phone/index.html') } },
+      build: {
+        outDir: builtPhone,
+        emptyOutDir: true,
+        assetsDir: 'stand-ins/phone/assets',
+        rolldownOptions: { input: path('stand-ins/phone/index.html') },
+      },
     },
   },
   builder: {

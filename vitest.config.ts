@@ -21,7 +21,10 @@ export default defineConfig({
   test: {
     reporters: ['default', countLine],
     projects: [
-      { extends: true, test: { name: 'rules', environment: 'node', include: ['src/**/*.test.ts'], exclude: ['src/**/*.screen.test.ts'] } },
+      {
+        extends: true,
+        test: { name: 'rules', environment: 'node', include: ['{src,stand-ins}/**/*.test.ts'], exclude: ['src/**/*.screen.test.ts'] },
+      },
       {
         extends: true,
         test: {

@@ -37,6 +37,13 @@ export class HttpError extends Error {
   }
 }
 
+/** A page of a whole list; without a size all of it. */
+export function page<T>(all: T[], { page_index = 1, page_size = 0 }: { page_index?: unknown; page_size?: unknown }) {
+  const size = Number(page_size) || all.length
+  const from = (Number(page_index) - 1) * size
+  return { list: all.slice(from, from + size), total: all.length }
+}
+
 /** Makes chosen answers fail, come late or not at all: most faults only show then. */
 export interface Trouble {
   /** Part of the endpoint or command name; '' is every call. */

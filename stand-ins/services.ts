@@ -3,10 +3,12 @@ import { people } from './company/people.ts'
 import { commandAnswers } from './dispatch/index.ts'
 import { erpAnswers } from './erp/index.ts'
 import { learningAnswers } from './learning/index.ts'
+import { serveFile } from './uploads.ts'
 
 /** Every outside service of the application behind one function: in the development server, in tests and behind the built pages. */
 export async function answer(request: Request): Promise<Response | undefined> {
   const { pathname } = new URL(request.url)
+  if (pathname.startsWith('/files/')) return serveFile(pathname)
   try {
     if (pathname.startsWith('/api/ERPWeb/')) return await answerErp(request, pathname.slice('/api/ERPWeb/'.length))
     if (/^\/(service|line|station|sms)\.aspx$/.test(pathname)) return await answerCommand(request, commandAnswers, false)
@@ -19,7 +21,7 @@ export async function answer(request: Request): Promise<Response | undefined> {
 }
 
 /** The token that a login gives is the account's name: nobody needs a secret here. */
-const personOf = (token: string | null) => people.find(({ account }) => token === `token-${account}`)
+const personOf = (token: string | null) => people.find(({ account, closed }) => token === `token-${account}` && !closed)
 
 async function run(answers: Answers, name: string, ask: Ask): Promise<{ result: string | number; describle: string; value: unknown }> {
   calls.push({ name, data: ask.data, head: ask.head })

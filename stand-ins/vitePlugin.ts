@@ -1,4 +1,3 @@
-import { readFile } from 'node:fs/promises'
 import type { Server, ServerResponse } from 'node:http'
 import { Readable } from 'node:stream'
 import type { Connect, Plugin } from 'vite'
@@ -11,8 +10,6 @@ export function standinServices(): Plugin {
 
   async function reply(request: Connect.IncomingMessage): Promise<Response | undefined> {
     const url = new URL(request.originalUrl ?? '/', `http://${request.headers.host}`)
-    const file = /^\/files\/([\w-]+\.\w+)$/.exec(url.pathname)?.[1]
-    if (file) return new Response(await readFile(new URL(`files/${file}`, import.meta.url)))
     if (url.pathname === '/hub/negotiate') return hub.negotiate()
     return answer(toRequest(request, url))
   }

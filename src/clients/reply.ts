@@ -8,8 +8,12 @@ interface Answer {
   content?: { result?: unknown; describle?: unknown } | null
 }
 
+/** Marks a reply that says 200. One that doesn't keeps its type: it may still hold a message. */
+declare const saysOk: unique symbol
+type Ok<T> = Exclude<T, { failed: true }> & { [saysOk]: true }
+
 /** Whether a reply of the ERP service (`head`) or of a command service (`content`) says 200. */
-export function isOk<T extends object>(reply: T | null | undefined): reply is T {
+export function isOk<T extends object>(reply: T | null | undefined): reply is Ok<T> {
   const { head, content } = (reply ?? {}) as Answer
   return String(head?.result ?? content?.result ?? '') === '200'
 }

@@ -17,6 +17,10 @@ export const screenKey = (route: RouteLocationNormalized): string => keys.get(sc
 const sameParent = (to: RouteLocationNormalized, from: RouteLocationNormalized) =>
   to.matched.length > 1 && screenName(to) === screenName(from)
 
+/** Only the query of a kept screen changes: it isn't left, nor shown again. */
+export const staysShown = (to: RouteLocationNormalized, from: RouteLocationNormalized): boolean =>
+  screenName(to) === screenName(from) && keptScreens.value.includes(screenName(to))
+
 /** Decides, whenever a screen is left, whether it lives on, and from which side the next one comes. */
 export function keepScreens(router: Router): void {
   keptScreens.value = []

@@ -2,7 +2,7 @@ import { createRouter, createWebHashHistory, type RouteRecordRaw, type Router } 
 import { registerHandler } from '@/clients/host'
 import { carryHandBack } from './hand-back'
 import { takeHostParameters } from './host-parameters'
-import { keepScreens } from './keep-screens'
+import { keepScreens, staysShown } from './keep-screens'
 import { stepBack, useRouterFor } from './navigation'
 import type { RouteEntry } from './route-entry'
 import { parseQuery, readAsAddress, stringifyQuery } from './route-query'
@@ -20,6 +20,8 @@ export function createAppRouter(routes: readonly RouteEntry[]): Router {
   keepScreens(router)
   carryHandBack(router)
   // A screen with a handler of its own registers it when it shows, which is later.
-  router.afterEach(() => registerHandler('clickBack', '', stepBack))
+  router.afterEach((to, from, failure) => {
+    if (!failure && !staysShown(to, from)) registerHandler('clickBack', '', stepBack)
+  })
   return router
 }

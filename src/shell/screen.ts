@@ -1,30 +1,42 @@
-import { onActivated, onBeforeUnmount, onDeactivated, onMounted, type Ref } from 'vue'
+import { getCurrentInstance, onActivated, onBeforeUnmount, onDeactivated, onMounted, type Ref } from 'vue'
 import { registerHandler } from '@/clients/host'
 import { stepBack } from './navigation'
 
-/** Runs on each display of the screen, the first included, kept alive or not. */
-export function onShow(run: () => void): void {
-  let shown = false
-  const show = () => {
-    if (!shown) run()
-    shown = true
+/** What a screen, or a part of one, does whenever it is shown and left, in the order in which it said so. */
+interface Life {
+  state: 'new' | 'shown' | 'left'
+  show: (() => void)[]
+  hide: (() => void)[]
+}
+const lives = new WeakMap<object, Life>()
+
+/** The life of the component that is being set up. */
+function ownLife(): Life {
+  const component = getCurrentInstance()
+  if (!component) throw new Error('Ask for a screen’s life while it is set up, not later')
+  const known = lives.get(component)
+  if (known) return known
+  const life: Life = { state: 'new', show: [], hide: [] }
+  lives.set(component, life)
+
+  const turn = (state: 'shown' | 'left', runs: (() => void)[]) => () => {
+    if (life.state === state) return
+    life.state = state
+    for (const run of runs) run()
   }
-  onMounted(show)
-  onActivated(show)
-  onDeactivated(() => void (shown = false))
+  // A kept screen is activated, any other one only mounted. Vue runs several hooks for activation in reverse: hence one.
+  onMounted(turn('shown', life.show))
+  onActivated(turn('shown', life.show))
+  onDeactivated(turn('left', life.hide))
+  onBeforeUnmount(turn('left', life.hide))
+  return life
 }
 
+/** Runs on each display of the screen, the first included, kept alive or not. */
+export const onShow = (run: () => void): void => void ownLife().show.push(run)
+
 /** Runs whenever the screen is left, for another screen or for good. */
-export function onHide(run: () => void): void {
-  let shown = true
-  const hide = () => {
-    if (shown) run()
-    shown = false
-  }
-  onActivated(() => void (shown = true))
-  onDeactivated(hide)
-  onBeforeUnmount(hide)
-}
+export const onHide = (run: () => void): void => void ownLife().hide.push(run)
 
 export interface ScreenTimers {
   /** Runs every `ms` milliseconds until stopped or the screen is left. */
@@ -36,15 +48,13 @@ export interface ScreenTimers {
 /** Timers that end when the screen is left. One asked for by a late reply, when the screen is gone, never starts. */
 export function useTimers(): ScreenTimers {
   const running = new Set<() => void>()
-  let shown = true
-  onActivated(() => void (shown = true))
-  onHide(() => {
-    shown = false
+  const life = ownLife()
+  life.hide.push(() => {
     for (const stop of running) stop()
   })
 
   function start(begin: () => ReturnType<typeof setTimeout>): () => void {
-    if (!shown) return () => {}
+    if (life.state === 'left') return () => {}
     const timer = begin()
     const stop = () => {
       clearTimeout(timer)

@@ -1,6 +1,7 @@
 import { createPinia } from 'pinia'
+import { closeDialog, closeToast } from 'vant'
 import { expect, vi } from 'vitest'
-import { type App, type Component, createApp } from 'vue'
+import { type App, createApp, nextTick } from 'vue'
 import type { HostBridge } from '@/clients/host/bridge'
 import { type Edition, runtimeConfig } from '@/clients/runtime-config'
 import { SvgIcon } from '@/look/SvgIcon'
@@ -18,8 +19,8 @@ export interface OpenScreen {
   /** Account name of the person who has signed in; none: nobody. */
   person?: string
   query?: Record<string, unknown>
-  /** Stands at `path` in place of the edition's own screen: for widgets. */
-  screen?: Component
+  /** Screens of the test's own, in place of the edition's. */
+  routes?: RouteEntry[]
   /** Answers of the phone app by handler name. */
   host?: Record<string, unknown>
   /** Answers that fail, come late or get lost. */
@@ -29,6 +30,7 @@ export interface OpenScreen {
 const configs = import.meta.glob<string>('/src/editions/*/config.js', { query: '?raw', import: 'default', eager: true })
 const editions = import.meta.glob<{ routes: RouteEntry[]; first: RouteEntry[] }>('/src/editions/*/{first-routes,routes}.ts')
 let app: App | undefined
+let leaveHistory = () => {}
 
 /** What the phone app was told: calls in their order. */
 export const hostCalls: { name: string; data: unknown }[] = []
@@ -40,9 +42,11 @@ export const sent = (name: string): unknown[] => calls.filter((call) => call.nam
 /** Opens any screen of any edition, with the stand-ins behind it. */
 export async function openApp(
   path: string,
-  { edition = 'enterprise', person, query = {}, screen, host = {}, troubles: wanted = [] }: OpenScreen = {},
+  { edition = 'enterprise', person, query = {}, routes, host = {}, troubles: wanted = [] }: OpenScreen = {},
 ) {
   closeApp()
+  await nextTick()
+  await expect.poll(() => document.querySelector('[class*="leave-active"]')).toBeNull()
   localStorage.clear()
   sessionStorage.clear()
   calls.length = 0
@@ -76,10 +80,11 @@ export async function openApp(
 
   const lists = await Promise.all(['first-routes', 'routes'].map((file) => editions[`/src/editions/${edition}/${file}.ts`]?.()))
   history.replaceState(null, '', '#/')
-  const own = screen ? [{ path, component: screen }] : []
-  const router = createAppRouter([...own, ...lists.flatMap((list) => list?.first ?? list?.routes ?? [])])
+  const router = createAppRouter(routes ?? lists.flatMap((list) => list?.first ?? list?.routes ?? []))
+  leaveHistory = () => router.options.history.destroy()
   tellErpFailures()
-  document.body.innerHTML = '<div id="app"></div>'
+  document.querySelector('#app')?.remove()
+  document.body.insertAdjacentHTML('afterbegin', '<div id="app"></div>')
   await router.push({ path, query: query as never })
   app = createApp(RootScreen).use(createPinia()).use(router).component('SvgIcon', SvgIcon).directive('focus', vFocus)
   app.mount('#app')
@@ -88,6 +93,9 @@ export async function openApp(
 
 export function closeApp(): void {
   app?.unmount()
+  leaveHistory()
+  closeToast(true)
+  closeDialog()
   app = undefined
   vi.unstubAllGlobals()
 }

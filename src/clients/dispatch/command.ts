@@ -1,5 +1,6 @@
+import { answerOf } from '../erp/request'
 import { readJson } from '../reply'
-import type { CommandEnvelope } from '../runtime-config'
+import { type CommandEnvelope, type RuntimeConfig, runtimeConfig } from '../runtime-config'
 
 /** What every command answers; the commands' own fields stand beside these. */
 export interface CommandReply<C = unknown> {
@@ -12,65 +13,82 @@ export interface CommandFailure {
   content?: undefined
 }
 
+type NamesOf<T> = { [Name in keyof RuntimeConfig]: RuntimeConfig[Name] extends T ? Name : never }[keyof RuntimeConfig]
+
+/** How a command travels. Envelope and address are settings, read at the moment of the call. */
 export interface CommandRoad {
-  envelope: () => CommandEnvelope
-  address: () => string
+  envelope: NamesOf<CommandEnvelope>
+  address: NamesOf<string>
   method: 'get' | 'post'
   /** Milliseconds; none: waits for ever. */
   timeout?: number
-  /** Whether a failed call rejects; else it resolves with a `CommandFailure`. */
-  rejects?: boolean
+  /**
+   * What comes of a call without HTTP 200: a `CommandFailure`, unless named here.
+   * 'rejects as ERP' also tells the user as for ERP calls; 'body' is that of the refusing reply, if it has one.
+   */
+  failure?: 'rejects' | 'rejects as ERP' | 'body'
   /** Runs before the envelope is written, for heads that are filled late. */
   prepare?: () => void
   /** Further query parameters of a GET. */
   query?: () => Record<string, string>
 }
 
-type Send<Q, R> = (...content: undefined extends Q ? [content?: Q] : [content: Q]) => Promise<R | CommandFailure>
+/** A road that differs between editions is a function: the edition is known when a command is sent. */
+type Road = CommandRoad | (() => CommandRoad)
+
+type Send<Q, R> = (...content: undefined extends Q ? [content?: Q] : [content: Q]) => Promise<R>
 
 /** One command: its content and the fields that its reply's `content` adds to `result` and `describle`. */
-export const command = <Q, C = unknown>(own: Partial<CommandRoad> = {}): Send<Q, CommandReply<C>> => own as never
+export const command = <Q, C = unknown>(own?: Road): Send<Q, CommandReply<C> | CommandFailure> => own as never
 
-/** A command whose reply has another shape than `CommandReply`. */
-export const commandOf = <Q, R>(own: Partial<CommandRoad> = {}): Send<Q, R> => own as never
+/** A command that doesn't answer with a `CommandReply`. */
+export const commandOf = <Q, R>(own?: Road): Send<Q, R> => own as never
 
-/** A client is its road; every command is one line, and may differ from the road. */
-export function commandClient<T extends object>(road: CommandRoad, commands: T): T {
+/** A client is its road and one line for each command, which may take a road of its own. */
+export function commandClient<T extends object>(road: Road, commands: T): T {
   const calls: Record<string, unknown> = {}
-  for (const [cmd, own] of Object.entries(commands)) calls[cmd] = (content?: unknown) => sendCommand({ ...road, ...own }, cmd, content)
+  for (const [cmd, own] of Object.entries<Road | undefined>(commands as never))
+    calls[cmd] = (content?: unknown) => sendCommand(own ?? road, cmd, content)
   return calls as T
 }
 
 /** The envelope is shared by the whole page: it is written and read out in one step. */
-export function writeEnvelope(envelope: CommandEnvelope, cmd: string, content: unknown): string {
+function writeEnvelope(envelope: CommandEnvelope, cmd: string, content: unknown): string {
   envelope.head.cmd = cmd
   if (content === undefined) delete envelope.content
   else envelope.content = content
   return JSON.stringify(envelope)
 }
 
-export async function sendCommand(road: CommandRoad, cmd: string, content?: unknown): Promise<unknown> {
+export async function sendCommand(taken: Road, cmd: string, content?: unknown, own?: CommandEnvelope): Promise<unknown> {
+  const road = typeof taken === 'function' ? taken() : taken
   road.prepare?.()
-  const req = writeEnvelope(road.envelope(), cmd, content)
-  const address = road.address().replace(/\u200B/g, '')
-  const stop = new AbortController()
-  const timer = road.timeout ? setTimeout(() => stop.abort(), road.timeout) : undefined
-  let status = 0
-  try {
-    const reply =
-      road.method === 'get'
-        ? await fetch(`${address}${address.includes('?') ? '&' : '?'}${new URLSearchParams({ req, ...road.query?.() })}`, {
-            signal: stop.signal,
-          })
-        : await fetch(address, { method: 'POST', body: new URLSearchParams({ req }), signal: stop.signal })
-    status = reply.status
-    const body = status === 200 ? readJson<object | undefined>(await reply.text(), undefined) : undefined
-    if (body) return body
-  } catch {
-    // No answer: told below. The error itself may hold the address, and that a password.
-  } finally {
-    clearTimeout(timer)
-  }
-  if (road.rejects) throw new Error(`command ${cmd}: ${status || 'no answer'}`)
+  const req = writeEnvelope(own ?? runtimeConfig[road.envelope], cmd, content)
+  const sending = sendFields(runtimeConfig[road.address], { req, ...road.query?.() }, road.method, road.timeout)
+  if (road.failure === 'rejects as ERP') return answerOf(sending)
+
+  // The error of a failed call is dropped: it may hold the address, and that a password.
+  const reply = await sending.catch(() => undefined)
+  const body = readJson<object | undefined>(await reply?.text().catch(() => ''), undefined)
+  if (body && (reply?.status === 200 || road.failure === 'body')) return body
+  const status = reply?.status ?? 0
+  if (road.failure === 'rejects') throw new Error(`command ${cmd}: ${status || 'no answer'}`)
   return { failed: true, status } satisfies CommandFailure
+}
+
+/** After `timeout` the call fails, also while its answer is coming in. */
+export function sendFields(
+  address: string,
+  fields: Record<string, string>,
+  method: 'get' | 'post' = 'get',
+  timeout?: number,
+): Promise<Response> {
+  const clean = address.replace(/\u200B/g, '')
+  const data = new URLSearchParams(fields)
+  // Web views older than Chrome 66 have none: there a call ends with the connection.
+  const stop = globalThis.AbortController && new AbortController()
+  if (timeout) setTimeout(() => stop?.abort(), timeout)
+  return method === 'get'
+    ? fetch(`${clean}${clean.includes('?') ? '&' : '?'}${data}`, { signal: stop?.signal })
+    : fetch(clean, { method: 'POST', body: data, signal: stop?.signal })
 }

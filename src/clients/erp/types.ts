@@ -174,12 +174,12 @@ export interface FlowRecordSummary {
 export interface FlowListQuery extends ErpPageQuery {
   object_ids?: Id | Id[] | null
   no_object_ids?: Id[] | null
-  form_id?: Id | null
+  form_id?: Id[] | null
   submit_time_start?: string | null
   submit_time_end?: string | null
   complete_time_start?: string | null
   complete_time_end?: string | null
-  submit_id?: Id | null
+  submit_id?: Id[] | null
   content?: string | null
 }
 

@@ -41,7 +41,7 @@ async function open(rows: number, rowHeight = 50) {
         own.rows.map((row) => h('p', { style: `height:${rowHeight}px` }, `第${row}行`)),
       )
   })
-  await openApp('/list', { screen })
+  await openApp('/list', { routes: [{ path: '/list', component: screen }] })
   await settle()
   return { asked, server, list: list as PagedList<number> }
 }

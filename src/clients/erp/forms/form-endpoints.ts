@@ -26,10 +26,10 @@ export const record = <F>() => get<{ id: Id }, FormRecord<F>>()
 export const records = <F>() => post<{ id: Id }, FormRecord<F>[]>()
 export const submit = () => post<FlowSubmitBody, FlowFormRecord>()
 export const saveDraft = () => post<FlowSubmitBody, unknown>()
-/** An approver's change of a stored form. */
-export const change = () => post<ErpContextBody<{ form_data: object; step_data?: null }>, unknown>()
-/** A submit that also takes an approver's change. */
-export const submitOrChange = () => post<FlowSubmitBody | ErpContextBody<{ form_data: object; step_data?: null }>, FlowFormRecord>()
+/** An approver's change: the whole stored form. */
+type FormChange = ErpContextBody<{ form_data: object; step_data?: null }>
+export const change = () => post<FormChange, unknown>()
+export const submitOrChange = () => post<FlowSubmitBody | FormChange, FlowFormRecord>()
 
 /** A form as others link to it. */
 export interface LinkItem {

@@ -1,0 +1,58 @@
+import { currentDriverId } from '../driver-id'
+import { byEdition, runtimeConfig } from '../runtime-config'
+import { command, commandClient } from './command'
+import type { DriverClockRecord, Id, NamedValue, Period } from './records'
+import type { ScheduleEntry } from './schedule'
+
+/** Whether the stored driver takes the place of the one in the envelope. */
+const TAKES_STORED_DRIVER = { enterprise: (held: Id) => !held, manager: () => true, dispatch: () => false }
+
+function nameDriver(): void {
+  const { head } = runtimeConfig.DriverServer
+  if (byEdition(TAKES_STORED_DRIVER)(head.driver_id ?? '')) head.driver_id = currentDriverId()
+}
+
+/** What a driver asks about himself: the envelope names him. */
+export const DriverCommandClient = commandClient(
+  { envelope: 'DriverServer', address: 'serviceURL', method: 'get', timeout: 30_000, prepare: nameDriver },
+  {
+    get_driver_vehicle: command<Period, { items: { vehicle_id: Id; vehicle_name: string }[] }>(),
+    get_driver_day_dispatch: command<Period, { items: DriverScheduleEntry[] }>(),
+
+    get_driver_kq_detail: command<Period, { items: DriverClockRecord[] }>(),
+    get_driver_kq_detail_ex: command<Period, { items: DriverClockRecord[] }>(),
+    get_kq_distance: command<object | undefined, { distance: Id }>(),
+    insert_driver_kq: command<{ card_id: Id; vehicle_id: Id }>(),
+
+    get_vehicle_change_state: command<void, { items: NamedValue[] }>(),
+    get_vehicle_state_info: command<VehicleOfDriver, { state: Id; items: VehicleStateRequest[] }>(),
+    /** Stored when `items` is 1. */
+    add_vehicle_state: command<VehicleOfDriver & { key_value: Id }, { items: Id }>(),
+
+    get_driver_today_info: command<Period, { items: NamedValue[] }>(),
+    get_driver_kq_info: command<Period, { items: NamedValue[]; index_data: Id }>(),
+    get_driver_odomete_chart: command<Period, { items: { date: string; odometer: Id }[]; avg_odometer: Id }>(),
+    get_driver_time_chart: command<Period, { items: { date: string; time: Id }[]; avg_time: Id }>(),
+    get_driver_speed_chart: command<Period, { items: { date: string; speed: Id }[]; avg_speed: Id; all_odometer: Id; all_time: Id }>(),
+  },
+)
+
+export interface VehicleOfDriver {
+  vehicle_id: Id
+  driver_id: Id
+  line_id: Id
+}
+
+export type DriverScheduleEntry = ScheduleEntry & { i_lineid: Id }
+
+/** A driver's request to put the vehicle into another operating state. */
+export interface VehicleStateRequest {
+  i_key_value: Id
+  c_result: Id
+  i_date_receive: string
+  d_date_answer: string
+  i_answer_user: string
+  line_name: string
+  veh_no_code: string
+  i_driver_id: Id
+}
