@@ -13,24 +13,32 @@ export interface PermissionNode {
 export type PermissionMap = Record<string, PermissionNode>
 
 const KEY = 'setsidebarMain'
-const asked = shallowRef<PermissionMap>()
+let stored = ''
+let map: PermissionMap = {}
+let askedOn: object | undefined
+const arrivals = shallowRef(0)
 
-function permissions(): PermissionMap | undefined {
-  const stored = localStorage.getItem(KEY)
-  if (stored) return readJson<PermissionMap>(stored, {})
-  if (!asked.value) {
-    asked.value = {}
-    void askHost('native_GetAPPInfo', KEY).then((text) => {
-      if (text) localStorage.setItem(KEY, text)
-      asked.value = readJson<PermissionMap>(text, {})
-    })
-  }
-  return asked.value
+function permissions(): PermissionMap {
+  void arrivals.value // Who asks is asked again when the map has come.
+  const text = localStorage.getItem(KEY) ?? ''
+  if (text !== stored) map = readJson((stored = text), {})
+  if (!text) askOnce()
+  return map
+}
+
+/** Once on each visit of a screen, and not for each of its buttons. */
+function askOnce(): void {
+  if (askedOn === currentRoute()) return
+  askedOn = currentRoute()
+  void askHost('native_GetAPPInfo', KEY).then((text) => {
+    if (!text) return
+    localStorage.setItem(KEY, text)
+    arrivals.value++
+  })
 }
 
 /** Whether the user may "add", "edit", "del" or "inventory" on the current screen. Buttons appear when the host has answered. */
 export function $isPowerShow(key: string): boolean {
-  const code = currentRoute().meta.code
-  const map = permissions()
-  return code !== undefined && (map?.[code]?.funcs ?? []).some((func) => func.key === key)
+  const { code } = currentRoute().meta
+  return code !== undefined && (permissions()[code]?.funcs ?? []).some((func) => func.key === key)
 }

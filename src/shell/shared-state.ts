@@ -1,9 +1,10 @@
 import { defineStore } from 'pinia'
+import { shallowReactive, toRefs } from 'vue'
 
 // biome-ignore lint/suspicious/noExplicitAny: each field's record type belongs to the feature that hands it over
 type HandedOver = any
 
-/** What screens hand to the next one. A getter gives the held value itself: screens change items in place and others see it. */
+/** What screens hand to the next one. */
 const fields = () => ({
   cartList: [] as HandedOver[],
   SelectCar: [] as HandedOver[],
@@ -41,5 +42,8 @@ const fields = () => ({
   coinOperated_Obj: {} as HandedOver,
 })
 
-/** `SharedStateStore`: one flat store that lives as long as the page. Assign a field to replace it whole. */
-export const useSharedState = defineStore('shared', { state: fields })
+/**
+ * `SharedStateStore`: one flat store that lives as long as the page. Assign a field to replace it whole.
+ * A field gives the held value itself, unwatched: tracks are long, and records hold their markers on the map.
+ */
+export const useSharedState = defineStore('shared', () => toRefs(shallowReactive(fields())))

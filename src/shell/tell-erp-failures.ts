@@ -4,7 +4,7 @@ import { callHandler } from '@/clients/host'
 import { edition } from '@/clients/runtime-config'
 
 /** The manager edition asks the user to sign in again and tells the phone app, which then shows its login. */
-const SIGN_IN_AGAIN: Record<number, { message: string; handler: string }> = {
+const SIGN_IN_AGAIN: Record<number, { message: string; handler: 'native_calltokenerr' | 'native_calltokenoverdue' }> = {
   401: { message: '登录失效请重新登录。', handler: 'native_calltokenerr' },
   403: { message: '当前账号在其他设备登录。', handler: 'native_calltokenoverdue' },
 }

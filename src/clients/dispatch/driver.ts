@@ -1,5 +1,5 @@
-import { currentDriverId } from '../driver-id'
 import { byEdition, runtimeConfig } from '../runtime-config'
+import { currentDriverId } from '../user'
 import { command, commandClient } from './command'
 import type { DriverClockRecord, Id, NamedValue, Period } from './records'
 import type { ScheduleEntry } from './schedule'

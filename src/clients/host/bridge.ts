@@ -11,28 +11,7 @@ declare global {
 }
 
 /** Runs at once when the host is there, else when it says it is ready. Without a host nothing is ever sent. */
-function whenReady(run: (bridge: HostBridge) => void): void {
+export function whenReady(run: (bridge: HostBridge) => void): void {
   if (window.hostBridge) run(window.hostBridge)
   else document.addEventListener('hostBridgeReady', () => window.hostBridge && run(window.hostBridge), { once: true })
-}
-
-/** Data go over exactly as given; a host that doesn't answer never calls back. */
-export function callHandler(name: string, data: unknown = '', answer?: (text: string) => void): void {
-  whenReady((bridge) => bridge.callHandler(name, data, answer))
-}
-
-const registered = new Map<string, { answer: string; run: (data: string) => void }>()
-
-/** The last registration of a name holds: screens register again whenever they show. */
-export function registerHandler(name: string, answer: string, run: (data: string) => void): void {
-  const known = registered.has(name)
-  registered.set(name, { answer, run })
-  if (known) return
-  whenReady((bridge) =>
-    bridge.registerHandler(name, (data, respond) => {
-      const handler = registered.get(name)
-      respond(handler?.answer ?? '')
-      handler?.run(data)
-    }),
-  )
 }

@@ -1,18 +1,63 @@
-import { callHandler } from './bridge'
+import { readJson } from '../reply'
+import { whenReady } from './bridge'
+import type { HostHandlers, PageHandler } from './handlers'
 
-export { callHandler, registerHandler } from './bridge'
+type Data<Name extends keyof HostHandlers> = '' extends HostHandlers[Name]['data']
+  ? [data?: HostHandlers[Name]['data']]
+  : [data: HostHandlers[Name]['data']]
+type Answering = { [Name in keyof HostHandlers]: HostHandlers[Name] extends { answer: unknown } ? Name : never }[keyof HostHandlers]
 
-/** A screen of this application in a web view of its own. `path` has no leading "/". */
+/** Tells the phone app something. Data go over exactly as given. */
+export function callHandler<Name extends keyof HostHandlers>(name: Name, ...[data = '']: Data<Name>): void {
+  whenReady((bridge) => bridge.callHandler(name, data))
+}
+
+/** Asks the phone app and waits for its text. Never settles when it doesn't answer. */
+export const askHost = <Name extends Answering>(name: Name, ...[data = '']: Data<Name>): Promise<string> =>
+  new Promise((resolve) => whenReady((bridge) => bridge.callHandler(name, data, (text) => resolve(text ?? ''))))
+
+/** The record that the phone app answers; `otherwise` when it has none. */
+export const readHost = async <Name extends Answering>(
+  name: Name,
+  otherwise: HostHandlers[Name]['answer'],
+  ...data: Data<Name>
+): Promise<HostHandlers[Name]['answer']> => readJson(await askHost(name, ...data), otherwise)
+
+const registered = new Map<string, { answer: string; run: (data: string) => void }>()
+
+/** The last registration of a name holds: screens register again whenever they show. */
+export function registerHandler(name: PageHandler, answer: string, run: (data: string) => void): void {
+  const known = registered.has(name)
+  registered.set(name, { answer, run })
+  if (known) return
+  whenReady((bridge) =>
+    bridge.registerHandler(name, (data, respond) => {
+      const handler = registered.get(name)
+      respond(handler?.answer ?? '')
+      handler?.run(data)
+    }),
+  )
+}
+
+/** A screen of this application in a web view of its own. `path` has no leading "/"; an approval's record may stand in its place. */
 export interface NextPageRequest {
   title: string
   subTitle?: string
-  path: string
+  path: string | object
 }
 export const pushNextVC = (request: NextPageRequest): void => callHandler('native_pushNextVC', JSON.stringify(request))
+
+/** A screen or an action for one vehicle, by the title that the phone app knows. */
+export interface NextPageParameterRequest {
+  title: '地图' | '轨迹' | '回放' | '班次' | '短信' | '语音' | '视频'
+  parameter: object
+  path?: string
+}
+export const pushNextVCOfParameter = (request: NextPageParameterRequest): void =>
+  callHandler('native_pushNextVCOfParameter', JSON.stringify(request))
 
 /** Closes this web view. */
 export const closeWebView = (): void => callHandler('native_goBack', 'native_goBack')
 
-/** Asks the host and waits for its text. Never settles when the host doesn't answer. */
-export const askHost = (name: string, data: unknown = ''): Promise<string> =>
-  new Promise((resolve) => callHandler(name, data, (text) => resolve(text ?? '')))
+export const isIOS = (): boolean => /\(i[^;]+;( U;)? CPU.+Mac OS X/.test(navigator.userAgent)
+export const isAndroid = (): boolean => /Android|Adr/.test(navigator.userAgent)

@@ -13,7 +13,16 @@ export interface HubMessage {
 class HubClient {
   connection: HubConnection | undefined
   private open = false
+  private opening: Promise<boolean> | undefined
   private ids: Pick<HubMessage, 'conn_id' | 'user_id'> = {}
+
+  /** Opens the one connection of this page, whoever needs it first. Messages can be subscribed once it is true. */
+  async connect(token: string): Promise<boolean> {
+    this.opening ??= this.init(token).then(() => this.start())
+    const open = await this.opening
+    if (!open) this.opening = undefined
+    return open
+  }
 
   /** A new connection takes the place of the old one, whose handlers go with it. */
   async init(token: string): Promise<void> {

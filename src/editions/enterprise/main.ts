@@ -1,4 +1,8 @@
 import { startEdition } from '@/shell/start-edition'
 import { first } from './first-routes'
 
-startEdition({ first, others: () => import('./routes') })
+startEdition({
+  first,
+  others: () => import('./routes'),
+  mounted: () => void import('@/shell/master-data').then(({ keepMasterData }) => keepMasterData()),
+})
