@@ -1,0 +1,99 @@
+import { afterEach, expect, test } from 'vitest'
+import { defineComponent, h } from 'vue'
+import { closeApp, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { AttachmentBlock, type AttachmentRules, type Attachments, storedFiles, useAttachments } from '.'
+
+afterEach(closeApp)
+
+async function open(rules?: AttachmentRules): Promise<Attachments> {
+  let attachments: Attachments | undefined
+  const component = defineComponent(() => {
+    const own = useAttachments(rules)
+    attachments = own
+    return () => h('main', h(AttachmentBlock, { attachments: own }))
+  })
+  const reader = defineComponent(() => () => h('main', '附件阅读'))
+  await openApp('/form', {
+    person: 'wang',
+    routes: [
+      { path: '/form', component },
+      { path: '/Document_Fileopen', component: reader },
+    ],
+  })
+  return attachments as Attachments
+}
+
+const picture = (name: string) => new File(['x'.repeat(2048)], name, { type: 'image/png' })
+const pdf = (name: string) => new File(['x'.repeat(1536)], name, { type: 'application/pdf' })
+const all = (count: number, make: (name: string) => File) => Array.from({ length: count }, (_, i) => make(`${i}.x`))
+
+/** As the phone's file chooser answers. */
+function choose(...files: File[]) {
+  const input = document.querySelector('input[type=file]') as HTMLInputElement
+  const chosen = new DataTransfer()
+  for (const file of files) chosen.items.add(file)
+  input.files = chosen.files
+  input.dispatchEvent(new Event('change'))
+}
+
+test('pictures and files go to their own endpoint and list, and can be read and removed', async () => {
+  const attachments = await open()
+  choose(picture('现场.png'), pdf('订票单.pdf'))
+  await sees('上传成功')
+  await sees('订票单.pdf 1.5KB')
+  expect([sent('DataBase/UploadPicture').length, sent('DataBase/UploadFile').length]).toEqual([1, 1])
+  expect(attachments.pictures).toEqual([{ url: expect.stringContaining('png') }])
+  expect(attachments.files).toEqual([{ url: expect.stringContaining('pdf'), size: 1536, name: '订票单.pdf' }])
+
+  await tap('订票单.pdf')
+  await sees('附件阅读')
+  expect(decodeURIComponent(location.hash)).toContain(`DXvedioPath=${attachments.files[0]?.url}`)
+})
+
+test('a removed file is gone', async () => {
+  const attachments = await open()
+  choose(pdf('订票单.pdf'))
+  await sees('订票单.pdf')
+  document.querySelector<HTMLElement>('[aria-label=删除]')?.click()
+  await expect.poll(screenText).not.toContain('订票单.pdf')
+  expect(attachments.files).toEqual([])
+})
+
+test.each<[string, AttachmentRules, File[], File[], [pictures: number, files: number], string]>([
+  ['a sixth picture', {}, all(5, picture), [picture('6.png')], [5, 0], '超过最大上传数量'],
+  ['a choice that counts whole', {}, all(4, picture), [picture('5.png'), pdf('1.pdf')], [4, 1], '超过最大上传数量'],
+  ['too many of all kinds together', { together: 'DataBase/UploadPicture' }, all(3, pdf), all(3, picture), [3, 0], '超过最大上传张数'],
+  ['one that the server doesn’t store', {}, [], [pdf('fail.pdf')], [0, 0], '文件保存失败'],
+  ['one of several', {}, [], [pdf('fail.pdf'), pdf('1.pdf')], [0, 1], '文件保存失败'],
+  ['a picture that it doesn’t store', {}, [], [picture('fail.png')], [0, 0], '上传失败'],
+  [
+    'a wrong kind',
+    { refuse: (file) => (file.type ? '请上传 jpg 格式图片' : undefined) },
+    [],
+    [pdf('1.pdf')],
+    [0, 0],
+    '请上传 jpg 格式图片',
+  ],
+])('not taken: %s', async (_name, rules, first, then, held, words) => {
+  const attachments = await open(rules)
+  await attachments.choose(first)
+  await attachments.choose(then)
+  await sees(words)
+  expect([attachments.pictures.length, attachments.files.length]).toEqual(held)
+})
+
+test('files on their way count, and a full list opens no chooser', async () => {
+  const attachments = await open({ kitLimit: 5 })
+  const first = attachments.choose(all(4, picture))
+  await attachments.choose(all(2, picture))
+  await first
+  expect([attachments.pictures.length, attachments.canChoose()]).toEqual([4, true])
+  await attachments.choose([picture('5.png')])
+  expect(attachments.canChoose()).toBe(false)
+})
+
+test.each([
+  [{ file_list: [{ url: 'a', file_name: '甲.pdf' }] }, '甲.pdf'],
+  [{ files_list: [{ url: 'a', name: '乙.pdf' }] }, '乙.pdf'],
+  [{ file_list: null, files_list: null }, undefined],
+])('files of a record are found under either name', (record, name) => expect(storedFiles(record)[0]?.name).toBe(name))

@@ -1,0 +1,105 @@
+import { showToast } from 'vant'
+import { shallowReactive } from 'vue'
+import type { AttachmentItem } from '@/clients/erp/types'
+import { type UploadAction, uploadFile } from './upload'
+
+/** What differs between the forms. */
+export interface AttachmentRules {
+  /** Most pictures, and most files beside them. */
+  most?: number
+  /** Pictures at which the chooser no longer opens, for files neither. */
+  kitLimit?: number
+  /** All kinds together in the list of pictures, and where they are sent. */
+  together?: UploadAction
+  /** File sizes in KB throughout, or in the unit that fits. */
+  size?: 'KB' | 'auto'
+  /** What a picture that wasn't stored says: the server's words, or always the same. */
+  pictureError?: 'reply' | '上传失败'
+  /** Why a file isn't taken, whatever room there is. */
+  refuse?(file: File): string | undefined
+}
+
+export interface Attachments {
+  pictures: AttachmentItem[]
+  files: AttachmentItem[]
+  /** Chosen files that the server hasn't answered yet. */
+  readonly sending: readonly File[]
+  readonly rules: AttachmentRules
+  canChoose(): boolean
+  choose(chosen: readonly File[]): Promise<void>
+  remove(item: AttachmentItem): void
+  clear(): void
+}
+
+export const isPicture = ({ type }: File): boolean => /^image\/(png|jpe?g)$/.test(type)
+
+const tell = (message: string) => void showToast({ message, duration: 1000 })
+
+/** The pictures and files of a form. Only what the server has stored is in the lists. */
+export function useAttachments(rules: AttachmentRules = {}): Attachments {
+  const { most = 5, kitLimit = Number.POSITIVE_INFINITY, together, pictureError = '上传失败' } = rules
+  const listOf = (file: File) => (together || isPicture(file) ? 'pictures' : 'files')
+  const sending = shallowReactive<File[]>([])
+  const held = (list: 'pictures' | 'files') => own[list].length + sending.filter((file) => listOf(file) === list).length
+
+  const own: Attachments = shallowReactive({
+    pictures: [],
+    files: [],
+    sending,
+    rules,
+    canChoose: () => held('pictures') < (together ? most : kitLimit),
+    async choose(chosen) {
+      const allowed = chosen.filter((file) => {
+        const why = rules.refuse?.(file)
+        if (why) tell(why)
+        return !why
+      })
+      // Each list counts the whole choice, whatever the kinds in it.
+      const taken = allowed.filter((file) => held(listOf(file)) + allowed.length <= most)
+      const refused = taken.length < chosen.length
+      if (taken.length < allowed.length) tell(together ? '超过最大上传张数' : '超过最大上传数量')
+
+      sending.push(...taken)
+      const replies = taken.map((file) =>
+        uploadFile(file, together ?? (isPicture(file) ? 'DataBase/UploadPicture' : 'DataBase/UploadFile')),
+      )
+      let failure = ''
+      for (const [i, file] of taken.entries()) {
+        const { url = '', words = '' } = (await replies[i]) ?? {}
+        const list = listOf(file)
+        const place = sending.indexOf(file)
+        if (place < 0) return // cleared meanwhile: the form has gone out without it
+        sending.splice(place, 1)
+        if (!url) failure = ((list === 'files' || pictureError === 'reply') && words) || '上传失败'
+        else own[list] = [...own[list], isPicture(file) && !together ? { url } : { url, size: file.size, name: file.name }]
+      }
+      // One message for the whole choice: a success mustn't hide what went wrong.
+      if (failure || (taken.length && !refused)) tell(failure || '上传成功')
+    },
+    remove(item) {
+      own.pictures = own.pictures.filter((one) => one !== item)
+      own.files = own.files.filter((one) => one !== item)
+    },
+    clear() {
+      sending.length = 0
+      Object.assign(own, { pictures: [], files: [] })
+    },
+  })
+  return own
+}
+
+interface WithAttachments {
+  img_list?: readonly (string | AttachmentItem)[] | null
+  file_list?: readonly AttachmentItem[] | null
+  files_list?: readonly AttachmentItem[] | null
+}
+
+/** Pictures of a draft or record: some endpoints give bare addresses. */
+export const storedPictures = ({ img_list }: WithAttachments): AttachmentItem[] =>
+  (img_list ?? []).map((picture) => (typeof picture === 'string' ? { url: picture } : picture))
+
+/** Files of a draft or record, from the list that its form names; from the other one when there is none. */
+export function storedFiles(record: WithAttachments, list: 'file_list' | 'files_list' = 'file_list'): AttachmentItem[] {
+  const files = record[list] ?? record[list === 'file_list' ? 'files_list' : 'file_list'] ?? []
+  return files.map(({ file_name, name = file_name, ...file }) => ({ ...file, name }))
+}

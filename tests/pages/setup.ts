@@ -1,0 +1,24 @@
+import { chromium } from 'playwright'
+import { preview } from 'vite'
+import type { TestProject } from 'vitest/node'
+import { chromiumLaunch } from '../chromium'
+
+declare module 'vitest' {
+  interface ProvidedContext {
+    /** Address of the built pages, with the stand-ins behind them. */
+    site: string
+    /** Where the one browser of all page tests is reached. */
+    browser: string
+  }
+}
+
+export default async function serveBuiltPages(project: TestProject) {
+  const server = await preview({ preview: { port: 0 }, logLevel: 'warn' })
+  const browser = await chromium.launchServer(chromiumLaunch())
+  project.provide('site', server.resolvedUrls?.local[0] ?? '')
+  project.provide('browser', browser.wsEndpoint())
+  return async () => {
+    await browser.close()
+    await server.close()
+  }
+}
