@@ -1,0 +1,95 @@
+export type Id = string | number
+
+/** A node of any tree that is chosen from. Further fields travel along untouched. */
+export interface TreeNode {
+  id: Id
+  name?: string
+  children?: TreeNode[] | null
+  parent_id?: Id
+  i_id?: Id
+  type?: unknown
+  /** Where persons or vehicles stand among their groups: whether this is one of them. */
+  user?: boolean
+}
+
+const NONE: readonly never[] = []
+/** What came as a list; anything else is an empty one. */
+export const listOf = <T>(value: readonly T[] | null | undefined): readonly T[] => (Array.isArray(value) ? value : NONE)
+export const childrenOf = (node: TreeNode | null | undefined): readonly TreeNode[] => listOf(node?.children)
+const isLeaf = (node: TreeNode) => childrenOf(node).length === 0
+
+/** What can be chosen: the nodes at the ends of the tree, or those marked as `user`. */
+const IS_ITEM = { leaves: isLeaf, users: (node: TreeNode) => node.user === true }
+type Items = keyof typeof IS_ITEM
+
+export interface TreeIndex {
+  /** Depth first, each node before what lies beneath it. */
+  readonly nodes: readonly TreeNode[]
+  readonly items: readonly TreeNode[]
+  item(id: Id): TreeNode | undefined
+  parent(node: TreeNode): TreeNode | undefined
+  /** The items beneath a group; for an item itself: this one. */
+  itemsUnder(node: TreeNode): readonly TreeNode[]
+}
+
+interface Place {
+  parent: TreeNode | undefined
+  /** The items beneath a node stand side by side in `items`. */
+  first: number
+  end: number
+}
+
+function walk(roots: readonly TreeNode[], isItem: (node: TreeNode) => boolean): TreeIndex {
+  const nodes: TreeNode[] = []
+  const items: TreeNode[] = []
+  const places = new Map<TreeNode, Place>()
+  const byId = new Map<string, TreeNode>()
+
+  function add(node: TreeNode, parent?: TreeNode) {
+    const place = { parent, first: items.length, end: 0 }
+    nodes.push(node)
+    places.set(node, place)
+    if (isItem(node)) {
+      items.push(node)
+      byId.set(String(node.id), node)
+    }
+    for (const child of childrenOf(node)) add(child, node)
+    place.end = items.length
+  }
+  for (const root of roots) add(root)
+
+  return {
+    nodes,
+    items,
+    item: (id) => byId.get(String(id)),
+    parent: (node) => places.get(node)?.parent,
+    itemsUnder(node) {
+      const { first, end } = places.get(node) ?? { first: 0, end: 0 }
+      return items.slice(first, end)
+    },
+  }
+}
+
+const known: Record<Items, WeakMap<object, TreeIndex>> = { leaves: new WeakMap(), users: new WeakMap() }
+
+/** Walks a tree once, however often it is opened: a screen replaces its tree and never changes it in place. */
+export function indexTree(tree: TreeNode | readonly TreeNode[] | null | undefined, items: Items = 'leaves'): TreeIndex {
+  const root = tree as TreeNode | null | undefined
+  const roots = root?.id === undefined ? listOf(tree as readonly TreeNode[]) : [root]
+  const key = roots.length === 1 ? (roots[0] as TreeNode) : roots
+  const index = known[items].get(key) ?? walk(roots, IS_ITEM[items])
+  known[items].set(key, index)
+  return index
+}
+
+const counts = new WeakMap<TreeNode, number>()
+
+/** How many ends lie beneath a node; 0 for an end itself. */
+export function countUnder(node: TreeNode): number {
+  let count = counts.get(node)
+  if (count !== undefined) return count
+  count = 0
+  for (const child of childrenOf(node)) count += isLeaf(child) ? 1 : countUnder(child)
+  counts.set(node, count)
+  return count
+}

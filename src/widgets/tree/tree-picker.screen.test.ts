@@ -1,0 +1,65 @@
+import { afterEach, expect, test } from 'vitest'
+import { h } from 'vue'
+import { takeBack } from '@/shell/hand-back'
+import { closeApp, fill, find, fromHost, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
+import { enterprise } from '../routes'
+import { openTreePicker } from './open-tree-picker'
+import type { PickedNode } from './tree-picker'
+
+afterEach(closeApp)
+
+const person = (name: string) => ({ id: name, name, user: true })
+const fleet = { id: 1, name: '一车队', user: false, children: [person('王建国'), person('<i>李秀英</i>')] }
+const tree = [{ id: 0, name: '公司', user: false, children: [fleet, person('张伟')] }]
+
+/** A screen that opens the picker and shows what comes back. */
+const caller = {
+  setup() {
+    const list = takeBack<PickedNode[]>('list')
+    return () => h('button', { onClick: () => openTreePicker(tree, list ?? []) }, list ? `选了${list.map(({ name }) => name)}。` : '选择')
+  },
+}
+const openCaller = () => openApp('/caller', { routes: [{ path: '/caller', component: caller }, ...enterprise] })
+const box = (name: string) => document.querySelector<HTMLElement>(`[aria-label="${name}"]`)
+
+test('the choice of a level, a group and a search reaches the screen shown next', async () => {
+  await openCaller()
+  await tap('选择')
+  await tap('公司')
+  await sees('全部 > 公司')
+  box('一车队')?.click()
+  await tap('一车队')
+  await sees('<i>李秀英</i>')
+  await tap('王建国')
+  await tap('公司')
+  await expect.poll(() => box('一车队')?.ariaChecked).toBe('mixed')
+
+  await fill('搜索', '伟')
+  box('开始搜索')?.click()
+  await expect.poll(() => find('一车队')).toBeUndefined()
+  await sees('全部 > 搜索结果')
+  await tap('张伟')
+  await tap('确认')
+  await sees('选了<i>李秀英</i>,张伟。')
+})
+
+test.each([
+  ['the back key', () => fromHost('clickBack')],
+  ['the arrow', () => box('返回')?.click()],
+])('%s hands the choice back too', async (_, leave) => {
+  await openCaller()
+  await tap('选择')
+  await tap('公司')
+  await tap('张伟')
+  await expect.poll(() => box('张伟')?.ariaChecked).toBe('true')
+  leave()
+  await sees('选了张伟。')
+})
+
+test('an address may carry the values as JSON; unreadable ones show the empty state', async () => {
+  await openApp('/quorelUser', { query: { data: JSON.stringify(tree), checkList: 'null', prop: '{"label":"name","multiple":true}' } })
+  await sees('公司')
+  await openApp('/quorelUser', { query: { data: '[{"id":', checkList: '5' } })
+  await sees('暂无数据')
+  expect(screenText()).toContain('确认')
+})
