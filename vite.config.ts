@@ -46,7 +46,7 @@ const shipPlainFiles: Plugin = {
       for (const address of server.resolvedUrls?.local ?? []) console.log(`  ➜  In a phone: ${address}phone/`)
     }
     server.middlewares.use((request, response, next) => {
-      request.url = request.url?.replace(/^\/phone\/(?=$|\?)/, '/stand-ins/phone/index.html')
+      request.url = request.url?.replace(/^\/(phone|widgets)\/(?=$|\?)/, '/stand-ins/$1/index.html')
       // The pages stand where they will stand on the server: '/', '/Manager-H5/', '/Driver-H5/'.
       for (const edition of editions)
         request.url = request.url?.replace(

@@ -16,13 +16,16 @@ export async function signedIn(edition: Edition, account: string): Promise<Brows
   const context = await (await browser).newContext({ ...devices['Pixel 5'], locale: 'zh-CN' })
   const person = people.find((one) => one.account === account)
   if (!person) throw new Error(`Nobody is called ${account}`)
-  await context.addInitScript((info) => {
-    localStorage.setItem('DSUserInfo', info)
-    sessionStorage.setItem('login_userInfo', JSON.stringify(JSON.parse(info).access_token))
-    window.hostBridge = {
-      callHandler: (name, _data, answer) => void setTimeout(() => answer?.(name === 'native_getUserInfo' ? info : '')),
-      registerHandler() {},
-    }
-  }, JSON.stringify(loginContext(edition, person)))
+  await context.addInitScript(
+    (info) => {
+      localStorage.setItem('DSUserInfo', info)
+      sessionStorage.setItem('login_userInfo', JSON.stringify(JSON.parse(info).access_token))
+      window.hostBridge = {
+        callHandler: (name, _data, answer) => void setTimeout(() => answer?.(name === 'native_getUserInfo' ? info : '')),
+        registerHandler() {},
+      }
+    },
+    JSON.stringify(loginContext(edition, person)),
+  )
   return context
 }

@@ -1,0 +1,9 @@
+import type { Component } from 'vue'
+
+/** A widget as the page shows it. All its events are written down below it. */
+export interface Entry {
+  widget: Component
+  /** What it gets, by the name of the case; none: one case without inputs. */
+  cases?: Record<string, Record<string, unknown>>
+}
+export type Entries = Record<string, Entry>

@@ -1,0 +1,42 @@
+import { defineComponent, h } from 'vue'
+import { AttachmentBlock, useAttachments } from '@/widgets/attachments/index.ts'
+import { noData, PullScroll, usePagedList } from '@/widgets/lists/index.ts'
+import { withWait } from '@/widgets/wait.ts'
+import type { Entries } from './entry.ts'
+
+const later = <T>(value: T) => new Promise<T>((resolve) => setTimeout(resolve, 600, value))
+
+const Rows = defineComponent({
+  props: { rows: { type: Number, required: true }, refused: { type: String, default: '' } },
+  setup(props) {
+    const list = usePagedList<number>({
+      more: 'total',
+      async load(page, size) {
+        if (props.refused) return later({ refused: props.refused })
+        const rows = Array.from({ length: props.rows }, (_, i) => i + 1).slice((page - 1) * size, page * size)
+        return later({ rows, total: props.rows })
+      },
+    })
+    void withWait(list.reload())
+    return () =>
+      h(PullScroll, { list }, () =>
+        list.rows.map((row) =>
+          h('article', { class: 'ui-card' }, [
+            h('h2', { class: 'ui-head' }, [h('span', `王建国提交的第${row}张请假单`), h('em', { class: 'ui-badge is-blue' }, '审批通过')]),
+            h('dl', { class: 'ui-facts is-small' }, h('div', [h('dt', '请假类型'), h('dd', '年假')])),
+          ]),
+        ),
+      )
+  },
+})
+
+const Attachments = defineComponent(() => {
+  const attachments = useAttachments()
+  return () => h(AttachmentBlock, { attachments })
+})
+
+export const lists: Entries = {
+  PullScroll: { widget: Rows, cases: { 三页: { rows: 25 }, 空: { rows: 0 }, 拒绝: { rows: 0, refused: '您没有查看审批记录的权限' } } },
+  noData: { widget: noData },
+  AttachmentBlock: { widget: Attachments },
+}
