@@ -1,6 +1,6 @@
 import type { FlowStep, FlowStepUser } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
-import type { TreeNode } from '@/widgets/tree'
+import type { TreeNode } from '@/widgets/tree/tree-index'
 
 /** A step that a new form will go through, with the persons whom the applicant has chosen beside those the server named. */
 export interface DraftStep {

@@ -3,7 +3,7 @@ import type { FlowStep, FlowStepUser } from '@/clients/erp/types'
 import { FlowSubmitTable } from '../flow-submit-table'
 import { type ActionInput, actionRequest } from './actions'
 import { choose, draftFlow, isComplete, mayChoose, members, nodeOf, stepsToSend, withoutMember, wordsOf } from './draft-flow'
-import { currentStep, rightsOn, stepToDecide, unreadCopies } from './rights'
+import { copiesToRead, currentStep, rightsOn, stepToDecide } from './rights'
 import { submitBody } from './submit-body'
 import { readWords, timeline } from './timeline'
 
@@ -152,12 +152,18 @@ describe('who may do what', () => {
     ['at its end', [initiator, agreed], 1, undefined],
   ])('a record %s', (_what, steps, state, current) => expect(currentStep(steps, state)?.id).toBe(current))
 
-  test('a decision is for the open approval, and copies may stay unread until the last has agreed', () => {
+  test('a decision is for the open approval', () => {
     expect(stepToDecide([initiator, agreed, open])).toBe(open)
     expect(stepToDecide([initiator, agreed])).toBeUndefined()
-    expect([unreadCopies([open, copy, copy], 1), unreadCopies([open, copy], 2), unreadCopies([open, copy], 1, true)]).toEqual([2, 0, 0])
-    expect(unreadCopies([agreed, copy], 1, true)).toBe(1)
   })
+
+  test.each<[what: string, steps: FlowStep[], user: number, own: object, ids: unknown[]]>([
+    ['two', [open, copy, copy], 1, {}, [9, 9]],
+    ['none of the user’s', [open, copy], 2, {}, []],
+    ['one that a message brought', [open, copy], 1, { message_id: 'm9' }, [9, 'm9']],
+    ['one before the last agreement', [open, copy], 1, { onlyAfterAgreement: true }, []],
+    ['one after it', [agreed, copy], 1, { onlyAfterAgreement: true }, [9]],
+  ])('unread copies: %s', (_what, steps, user, own, ids) => expect(copiesToRead(steps, user, { flow_id: 9, ...own })).toEqual(ids))
 })
 
 describe('what an action sends', () => {

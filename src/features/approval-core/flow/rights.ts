@@ -30,12 +30,21 @@ export function currentStep(steps: readonly FlowStep[], recordState: Id, evenWhe
 /** The step that an agreement or refusal is for. */
 export const stepToDecide = (steps: readonly FlowStep[]): FlowStep | undefined => steps.find((step) => isIn(step, 1) && isKind(step, 1))
 
-/** How many copies the user hasn't opened. Some forms leave them unread until the step before the last has agreed. */
-export function unreadCopies(steps: readonly FlowStep[], user: Id, onlyAfterAgreement = false): number {
-  const last = steps[steps.length - 2]
-  if (onlyAfterAgreement && !(last && isIn(last, 3))) return 0
+interface Copies {
+  flow_id: Id
+  /** The message that brought the user here. */
+  message_id?: Id
+  /** Some forms leave copies unread until the step before the last has agreed. */
+  onlyAfterAgreement?: boolean
+}
+/** Under which ids the user's unread copies are told to be read: the flow's for each of them, and the message's for the last. */
+export function copiesToRead(steps: readonly FlowStep[], user: Id, { flow_id, message_id, onlyAfterAgreement }: Copies): Id[] {
   const isUnread = (member: FlowStepUser) => sameId(member.id, user) && Number(member.read) === 0
-  return steps.filter((step) => isKind(step, 3) && step.users?.some(isUnread)).length
+  const unread = steps.filter((step) => isKind(step, 3) && step.users?.some(isUnread))
+  const before = steps[steps.length - 2]
+  const waits = onlyAfterAgreement && !(before && isIn(before, 3))
+  const isLast = unread.includes(steps[steps.length - 1] as FlowStep)
+  return [...(waits ? [] : unread.map(() => flow_id)), ...(message_id && isLast ? [message_id] : [])]
 }
 
 /** Everybody on the record's way, each once. */

@@ -1,0 +1,107 @@
+import { computed, reactive, shallowRef } from 'vue'
+import { FlowFormApi } from '@/clients/erp/flow-form'
+import { answered } from '@/clients/erp/request'
+import type { FlowFormRecord, FlowRecordSummary, FlowStep, Id } from '@/clients/erp/types'
+import { describle, isOk, readJson, sameId } from '@/clients/reply'
+import { signedInUser } from '@/clients/user'
+import { newestOnly } from '@/shell/latest'
+import { currentRoute } from '@/shell/navigation'
+import { withWait } from '@/widgets/wait'
+import type { BackStep } from '../flow/actions'
+import { copiesToRead, currentStep, rightsOn } from '../flow/rights'
+import { tell } from '../tell'
+import type { DetailForm } from './detail-form'
+
+/** What led to the record: an entry of a list, or the answer to a submit. */
+type Entry = Partial<FlowRecordSummary>
+
+/** A record with its flow, and what the user may do with both. All of it belongs to the record shown. */
+export function useFlowRecord(form: DetailForm) {
+  const entry = shallowRef<Entry>({})
+  /** A copy, which an approver may change. */
+  const record = shallowRef<FlowFormRecord>()
+  const steps = shallowRef<readonly FlowStep[]>([])
+  const backSteps = shallowRef<readonly BackStep[]>([])
+  const user = shallowRef<Id>(0)
+  /** The rights are those of the last load; a decision uses them up. */
+  const isFresh = shallowRef(false)
+  const ask = newestOnly()
+  const known = signedInUser().then(({ basic_info }) => void (user.value = basic_info.i_id))
+
+  const flow = computed(() => (record.value && form.flow?.(record.value)) ?? record.value)
+  const current = computed(() => record.value && currentStep(steps.value, record.value.state, form.stepWhenPassed))
+  const rights = computed(() => {
+    const all = rightsOn(record.value, user.value)
+    return { ...all, decide: isFresh.value && all.decide, addSigners: Number(steps.value[0]?.is_add_check) === 1 }
+  })
+
+  async function load(): Promise<void> {
+    const isNewest = ask()
+    const reply = await answered(form.load({ id: entry.value.detail_id ?? '' }))
+    if (!isNewest()) return
+    const context = isOk(reply) ? reply.context : undefined
+    const found = Array.isArray(context) ? context[0] : context
+    if (!found) return tell(describle(reply))
+    record.value = reactive({ ...found })
+    isFresh.value = true
+    await loadSteps(isNewest)
+  }
+
+  async function loadSteps(isNewest: () => boolean): Promise<void> {
+    const flow_id = flow.value?.flow_id ?? ''
+    const reply = await withWait(answered(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id })), 3000)
+    if (!isNewest()) return
+    if (!isOk(reply)) return tell(describle(reply))
+    steps.value = reply.context ?? []
+    void loadBackSteps(flow_id, isNewest)
+    await known
+    if (isNewest()) readCopies(flow_id)
+  }
+
+  async function loadBackSteps(flow_id: Id, isNewest: () => boolean): Promise<void> {
+    backSteps.value = []
+    const reply = await answered(FlowFormApi['FlowRecord/GetBackStep']({ flow_id, step_id: current.value?.id ?? '' }))
+    if (isNewest() && isOk(reply)) backSteps.value = reply.context ?? []
+  }
+
+  function readCopies(flow_id: Id): void {
+    const own = { flow_id, message_id: entry.value.message_id, onlyAfterAgreement: form.copiesAfterAgreement }
+    const ids = copiesToRead(steps.value, user.value, own)
+    for (const context of ids) void answered(FlowFormApi['FlowRecord/ReadCopy']({ context }))
+    const asRead = (step: FlowStep) => ({
+      ...step,
+      users: step.users?.map((member) => (sameId(member.id, user.value) ? { ...member, read: 1 } : member)),
+    })
+    if (ids.length) steps.value = steps.value.map((step) => (Number(step.oper_type) === 3 ? asRead(step) : step))
+  }
+
+  return {
+    entry,
+    record,
+    flow,
+    steps,
+    backSteps,
+    user,
+    current,
+    rights,
+    load,
+    useUpRights: () => void (isFresh.value = false),
+
+    /** Each time the screen shows. True when it is another record than before. */
+    open(): boolean {
+      const { detaile } = currentRoute().query as { detaile?: Entry | string }
+      isFresh.value = false
+      if (!detaile) return false
+      const next = typeof detaile === 'string' ? readJson<Entry>(detaile, {}) : detaile
+      const isOther = !sameId(next.detail_id, entry.value.detail_id)
+      entry.value = next
+      if (isOther) {
+        record.value = undefined
+        steps.value = []
+        backSteps.value = []
+      }
+      void load()
+      return isOther
+    },
+  }
+}
