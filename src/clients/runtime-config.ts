@@ -51,6 +51,8 @@ export interface RuntimeConfig {
 
   signalrURl: string
   addTaskURL: string
+  /** The learning service, and its parts below it. */
+  onlinelearnBaseUrl: string
   onlinebaseURL: string
   studyURL: string
   onlineURL: string

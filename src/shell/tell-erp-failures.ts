@@ -1,4 +1,4 @@
-import { showConfirmDialog, showToast } from 'vant'
+import { showConfirmDialog, showFailToast } from 'vant'
 import { type ErpFailure, onErpFailure } from '@/clients/erp/request'
 import { callHandler } from '@/clients/host'
 import { edition } from '@/clients/runtime-config'
@@ -22,7 +22,7 @@ async function tell({ status, text }: ErpFailure): Promise<void> {
     )
     asking = false
     if (sure) callHandler(again.handler, again.handler)
-  } else if ([401, 403, 404].includes(status) && text) showToast({ message: text, duration: 3000 })
+  } else if ([401, 403, 404].includes(status) && text) showFailToast({ message: text, duration: 3000 })
 }
 
 export const tellErpFailures = (): void => onErpFailure((failure) => void tell(failure))

@@ -60,7 +60,10 @@ export async function openApp(
   const context = signedIn && loginContext(edition, signedIn)
   if (context) {
     localStorage.setItem('DSUserInfo', JSON.stringify(context))
-    if (edition !== 'dispatch') runtimeConfig.access_token = `token-${person}`
+    if (edition !== 'dispatch') {
+      runtimeConfig.access_token = `token-${person}`
+      if (signedIn.driverId) localStorage.setItem('dd_driver_id', String(signedIn.driverId))
+    }
     query = { user_id: signedIn.id, ...(signedIn.driverId && { driver_id: signedIn.driverId }), ...query }
   }
   const answers: Record<string, unknown> = { native_getUserInfo: context ?? '', ...host }

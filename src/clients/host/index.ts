@@ -17,11 +17,11 @@ export const askHost = <Name extends Answering>(name: Name, ...[data = '']: Data
   new Promise((resolve) => whenReady((bridge) => bridge.callHandler(name, data, (text) => resolve(text ?? ''))))
 
 /** The record that the phone app answers; `otherwise` when it has none. */
-export const readHost = async <Name extends Answering>(
+export const readHost = async <Name extends Answering, None>(
   name: Name,
-  otherwise: HostHandlers[Name]['answer'],
+  otherwise: None,
   ...data: Data<Name>
-): Promise<HostHandlers[Name]['answer']> => readJson(await askHost(name, ...data), otherwise)
+): Promise<HostHandlers[Name]['answer'] | None> => readJson<HostHandlers[Name]['answer'] | None>(await askHost(name, ...data), otherwise)
 
 const registered = new Map<string, { answer: string; run: (data: string) => void }>()
 

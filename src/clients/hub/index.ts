@@ -18,7 +18,10 @@ class HubClient {
 
   /** Opens the one connection of this page, whoever needs it first. Messages can be subscribed once it is true. */
   async connect(token: string): Promise<boolean> {
-    this.opening ??= this.init(token).then(() => this.start())
+    this.opening ??= this.init(token).then(
+      () => this.start(),
+      () => false,
+    )
     const open = await this.opening
     if (!open) this.opening = undefined
     return open

@@ -26,9 +26,10 @@ access_token = ''
 // Hub, document preview, learning service
 signalrURl = '/hub'
 addTaskURL = ''
-onlinebaseURL = '/AppUser'
-studyURL = '/AppStudy'
-onlineURL = '/AppTest'
+onlinelearnBaseUrl = ''
+onlinebaseURL = onlinelearnBaseUrl + '/AppUser'
+studyURL = onlinelearnBaseUrl + '/AppStudy'
+onlineURL = onlinelearnBaseUrl + '/AppTest'
 onlinegroup_id = ''
 richTextScriptURL = ''
 
