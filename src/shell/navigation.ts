@@ -1,5 +1,6 @@
 import type { RouteLocationNormalizedLoaded, Router } from 'vue-router'
 import { closeWebView } from '@/clients/host'
+import { readJson } from '@/clients/reply'
 
 let router: Router
 
@@ -7,6 +8,12 @@ let router: Router
 export const useRouterFor = (own: Router): void => void (router = own)
 
 export const currentRoute = (): RouteLocationNormalizedLoaded => router.currentRoute.value
+
+/** A record that the way here carries: itself from another screen of this page, JSON text from outside. */
+export function givenRecord<T>(name: string): T | undefined {
+  const value = (currentRoute().query as Record<string, unknown>)[name]
+  return typeof value === 'string' ? readJson<T | undefined>(value, undefined) : (value as T | undefined)
+}
 
 /** Moves to a screen of this page. Records in `query` reach it as they are. */
 export async function openScreen(path: string, query: Record<string, unknown> = {}): Promise<void> {

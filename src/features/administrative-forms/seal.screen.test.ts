@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { closeApp, fill, find, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
 
@@ -7,8 +7,11 @@ type Body = { context: { form_data: Record<string, unknown>; step_data: { users:
 
 /** Opens the picker of the step that says `words` and ticks a person. */
 async function addPerson(words: string, ...path: string[]) {
-  await sees(words)
-  find(words)?.closest('li')?.querySelector<HTMLElement>('[aria-label=添加]')?.click()
+  const openPicker = () => {
+    find(words)?.closest('li')?.querySelector<HTMLElement>('[aria-label=添加]')?.click()
+    return find('全部')
+  }
+  await expect.poll(openPicker, { message: 'persons are still loading' }).toBeTruthy()
   for (const name of path) await tap(name)
   await tap('确认')
   await sees(path.at(-1) as string)
@@ -27,7 +30,7 @@ test('a seal is asked for, from the first field to the record', async () => {
   await tap('财务章')
   await tap('公章')
   await tap('确认')
-  await sees('公章,财务章,')
+  await holds('用印类型', '公章,财务章,')
   await fill('申请事由', '签订年度采购合同')
   await addPerson('分管领导审批', '清江公交公司', '陈静')
 

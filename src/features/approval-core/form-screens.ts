@@ -1,4 +1,4 @@
-import { h } from 'vue'
+import { defineComponent, h } from 'vue'
 import type { RouteEntry } from '@/shell/route-entry'
 import type { ApplyForm } from './apply/apply-form'
 import type { DetailForm } from './detail/detail-form'
@@ -8,7 +8,7 @@ export const applyScreen =
   (load: () => Promise<{ apply: ApplyForm }>): RouteEntry['component'] =>
   async () => {
     const [{ default: screen }, { apply }] = await Promise.all([import('./apply/FormApplyScreen.vue'), load()])
-    return () => h(screen, { form: apply })
+    return defineComponent(() => () => h(screen, { form: apply }))
   }
 
 /** The screen on which a record of the form is read and decided. */
@@ -16,5 +16,5 @@ export const detailScreen =
   (load: () => Promise<{ detail: DetailForm }>): RouteEntry['component'] =>
   async () => {
     const [{ default: screen }, { detail }] = await Promise.all([import('./detail/FormDetailScreen.vue'), load()])
-    return () => h(screen, { form: detail })
+    return defineComponent(() => () => h(screen, { form: detail }))
   }

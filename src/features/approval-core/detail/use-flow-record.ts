@@ -2,10 +2,10 @@ import { computed, reactive, shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowRecordSummary, FlowStep, Id } from '@/clients/erp/types'
-import { describle, isOk, readJson, sameId } from '@/clients/reply'
+import { describle, isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
 import { newestOnly } from '@/shell/latest'
-import { currentRoute } from '@/shell/navigation'
+import { givenRecord } from '@/shell/navigation'
 import { withWait } from '@/widgets/wait'
 import type { BackStep } from '../flow/actions'
 import { copiesToRead, currentStep, rightsOn } from '../flow/rights'
@@ -89,10 +89,9 @@ export function useFlowRecord(form: DetailForm) {
 
     /** Each time the screen shows. True when it is another record than before. */
     open(): boolean {
-      const { detaile } = currentRoute().query as { detaile?: Entry | string }
+      const next = givenRecord<Entry>('detaile')
       isFresh.value = false
-      if (!detaile) return false
-      const next = typeof detaile === 'string' ? readJson<Entry>(detaile, {}) : detaile
+      if (!next) return false
       const isOther = !sameId(next.detail_id, entry.value.detail_id)
       entry.value = next
       if (isOther) {
