@@ -1,3 +1,4 @@
+import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import type { DeptTreeNode } from '@/clients/erp/types'
@@ -7,22 +8,20 @@ import { isOk } from '@/clients/reply'
 /** A phone app that keeps no tree, or isn't there, holds nobody up longer than this. */
 const HOST_MS = 300
 
-let tree: readonly DeptTreeNode[] | undefined
+/** The tree's roots once they are here. */
+export const personTree = shallowRef<readonly DeptTreeNode[]>()
 let loading: Promise<void> | undefined
 
 async function load(): Promise<void> {
   const late = new Promise<undefined>((resolve) => setTimeout(resolve, HOST_MS))
   const kept = await Promise.race([readHostCache('ERP_PersonTree'), late])
   const reply = kept ? undefined : await answered(FlowFormApi['DataBase/GetDeptEmpTree']({ is_contain_emp: true, show_all: true }))
-  tree = kept ? [kept] : isOk(reply) ? reply.context : undefined
+  personTree.value = kept ? [kept] : isOk(reply) ? reply.context : undefined
 }
 
 /** Departments with their persons, some hundred kilobytes: once for the page, and again after a failure. */
 export function loadPersonTree(): Promise<void> {
-  if (tree) return Promise.resolve()
+  if (personTree.value) return Promise.resolve()
   loading ??= load().finally(() => void (loading = undefined))
   return loading
 }
-
-/** The tree's roots once it is here. */
-export const personTree = (): readonly DeptTreeNode[] | undefined => tree

@@ -14,7 +14,7 @@ type Take = (picked: readonly TreeNode[]) => void
 let shown: { of: unknown; nodes: TreeNode[] } | undefined
 /** The same nodes each time, so that the picker walks the tree only once. */
 function pickerTree(): TreeNode[] | undefined {
-  const tree = personTree()
+  const tree = personTree.value
   if (tree && shown?.of !== tree) shown = { of: tree, nodes: toTree(tree, 'index', [1]) }
   return tree && shown?.nodes
 }
@@ -25,7 +25,6 @@ function pickerTree(): TreeNode[] | undefined {
  */
 export function usePersonPicker(otherwise?: Take): (chosen: readonly FlowStepUser[], take?: Take) => void {
   let waiting: Take | undefined
-  void loadPersonTree()
 
   onShow(() => {
     const picked = takeBack<TreeNode[]>('list')

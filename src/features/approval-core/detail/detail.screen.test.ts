@@ -1,0 +1,132 @@
+import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import type { Trouble } from '../../../../stand-ins/answers'
+import { people } from '../../../../stand-ins/company/people'
+import { erpAnswers } from '../../../../stand-ins/erp'
+import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+
+afterEach(closeApp)
+
+/** Asks the service as somebody, without a screen. */
+const ask = (account: string, name: string, data: object) =>
+  // biome-ignore lint/suspicious/noExplicitAny: as the endpoint answers
+  erpAnswers[name]?.({ data, person: people.find((one) => one.account === account) } as never) as any
+
+let detail_id: number
+beforeEach(() => {
+  const steps = ask('wang', 'FlowManage/GetByFormData', { object_id: 1080, form_data: null })
+  steps[2].users = [{ id: 1005, name: '陈静' }]
+  const form_data = { user_id: 1001, type: '1', req_reason: '签订合同' }
+  detail_id = ask('wang', 'OaSealReq/CreateOrUpdateReq', { context: { form_data, step_data: steps, type: 2 } }).id
+})
+const open = async (person: string, troubles: Trouble[] = []) => {
+  await openApp('/application-Details', { person, query: { detaile: { detail_id } }, troubles })
+  await sees('王建国提交的用印申请单')
+  await sees('审批流程')
+}
+const choose = async (...path: string[]) => {
+  for (const name of path) await tap(name)
+}
+
+test('a record goes through many hands until it is refused', async () => {
+  await open('li')
+  await choose('更多', '转交', '转交人', '清江公交公司', '调度中心', '张伟', '确认')
+  await fill('请输入', '今天休假')
+  await tap('提交')
+  await sees('李秀英 (已转交)')
+  expect(screenText()).not.toContain('同意 ')
+
+  await open('zhang')
+  await choose('更多', '加签', '加签方式', '在我之前', '加签审批人', '清江公交公司', '陈静', '确认')
+  await sees('陈静、')
+  await tap('提交')
+  await sees('添加审批人：陈静')
+
+  await open('chen')
+  await tap('同意')
+  await fill('请输入审核意见', '可以')
+  await tap('确认')
+  await sees('陈静 (已同意)')
+
+  await open('zhang')
+  await choose('同意', '确认')
+  await sees('张伟 (已同意)')
+
+  await open('chen')
+  await choose('更多', '退回', '退回节点', '综合办公室审批')
+  await fill('请输入', '缺少附件')
+  await tap('提交')
+  await sees('陈静 (已退回)')
+
+  await open('zhang')
+  await choose('拒绝', '确认')
+  await sees('审核拒绝')
+  expect(sent('FlowRecord/Check')).toMatchObject([{ context: { state: 2, remark: '' } }])
+})
+
+test('the initiator urges once and revokes', async () => {
+  await open('wang')
+  await tap('催办')
+  await sees('提醒: 李秀英')
+  await fill('请输入', '请尽快')
+  await choose('提交', '提交')
+  await sees('已催办提醒人员')
+  await expect.poll(() => sent('FlowRecord/Rush')).toMatchObject([{ send_users: [1002], content: '请尽快', is_sms: 0 }])
+  await expect.poll(screenText, { timeout: 4000 }).toContain('操作成功')
+
+  await choose('撤销', '确认')
+  await sees('王建国 (已撤销)')
+  expect(screenText()).not.toContain('催办')
+})
+
+test('a comment names whom it reminds, and its author may take it back', async () => {
+  await open('li')
+  await choose('评论', '选择提醒人', '王建国')
+  await fill('请输入', '请补充附件')
+  await tap('提交')
+  await sees('"@王建国"请补充附件')
+  await choose('删除', '确认')
+  await sees('原评论已删除')
+})
+
+describe('answers that don’t come as hoped', () => {
+  test.each<[string, Trouble[], words: string]>([
+    ['refused', [{ name: 'FlowRecord/Check', kind: 'refused', text: '系统维护中' }], '系统维护中'],
+    ['lost', [{ name: 'FlowRecord/Check', kind: 'lost' }], '今天休假'],
+  ])('%s: the transfer stays as entered and goes out once', async (_what, troubles, words) => {
+    await open('li', troubles)
+    await choose('更多', '转交', '转交人', '清江公交公司', '陈静', '确认')
+    await fill('请输入', '今天休假')
+    await tap('提交')
+    if (words === '今天休假') document.querySelector<HTMLElement>('.panel .ui-foot button')?.click()
+    else await sees(words)
+    expect(sent('FlowRecord/Check')).toHaveLength(1)
+    expect(document.querySelector<HTMLTextAreaElement>('.panel textarea')?.value).toBe('今天休假')
+    expect(screenText()).toContain('陈静')
+  })
+
+  test('the opinion of a refused decision is there for the next', async () => {
+    await open('li', [{ name: 'FlowRecord/Check', kind: 'refused', times: 1 }])
+    await tap('同意')
+    await fill('请输入审核意见', '同意采购')
+    await tap('确认')
+    await sees('服务繁忙,请稍后重试')
+    await expect.poll(screenText, { timeout: 4000 }).toContain('拒绝')
+    await choose('同意', '确认')
+    await sees('李秀英 (已同意)')
+    expect(sent('FlowRecord/Check')).toMatchObject([{ context: { remark: '同意采购' } }, { context: { remark: '同意采购' } }])
+  })
+})
+
+test('the back key closes what lies on top, then the web view', async () => {
+  await open('li')
+  await choose('更多', '加签', '加签方式')
+  await sees('在我之前')
+  const closed = () => hostCalls.filter(({ name }) => name === 'native_goBack').length
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('在我之前')
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('加签方式')
+  expect(closed()).toBe(0)
+  fromHost('clickBack')
+  expect(closed()).toBe(1)
+})
