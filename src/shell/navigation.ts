@@ -27,8 +27,10 @@ export async function replaceScreen(path: string, query: Record<string, unknown>
 /** Whether this page has an earlier screen to go back to. */
 export const hasEarlierScreen = (): boolean => router.options.history.state.back != null
 
-/** One step back; on the first screen of its web view, out of it. */
-export function stepBack(): void {
-  if (hasEarlierScreen()) router.back()
+export function stepsBack(count: number): void {
+  if (hasEarlierScreen()) router.go(-count)
   else closeWebView()
 }
+
+/** One step back; on the first screen of its web view, out of it. */
+export const stepBack = (): void => stepsBack(1)

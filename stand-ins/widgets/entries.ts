@@ -1,5 +1,15 @@
+import { bars } from './bars.ts'
+import { dates } from './dates.ts'
 import type { Entries } from './entry.ts'
 import { lists } from './lists.ts'
+import { search } from './search.ts'
+import { trees } from './trees.ts'
 
 /** One file for each folder of widgets. */
-export const entries: Entries = { ...lists }
+export const entries: Entries = {
+  ...bars,
+  ...dates,
+  ...lists,
+  ...search,
+  ...trees,
+}

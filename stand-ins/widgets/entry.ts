@@ -5,5 +5,7 @@ export interface Entry {
   widget: Component
   /** What it gets, by the name of the case; none: one case without inputs. */
   cases?: Record<string, Record<string, unknown>>
+  /** For widgets that don't declare theirs. */
+  events?: string[]
 }
 export type Entries = Record<string, Entry>

@@ -2,16 +2,16 @@ import { type Browser, type BrowserContext, chromium, devices } from 'playwright
 import { afterAll, inject } from 'vitest'
 import type { Edition } from '@/clients/runtime-config'
 import { people } from '../../stand-ins/company/people'
-import { loginContext } from '../screens/login-context'
+import { loginContext } from '../../stand-ins/erp/account'
 
 const pages: Record<Edition, string> = { enterprise: '', manager: 'Manager-H5/', dispatch: 'Driver-H5/' }
 let browser: Promise<Browser> | undefined
 afterAll(async () => (await browser)?.close())
 
-export const addressOf = (edition: Edition, path = '/'): string => `${inject('site')}${pages[edition]}#${path}`
+export const addressOf = (edition: Edition): string => inject('site') + pages[edition]
 
 /** A phone on which this person has signed in. */
-export async function signedIn(edition: Edition, account: string): Promise<BrowserContext> {
+export async function signedIn(account: string): Promise<BrowserContext> {
   browser ??= chromium.connect(inject('browser'))
   const context = await (await browser).newContext({ ...devices['Pixel 5'], locale: 'zh-CN' })
   const person = people.find((one) => one.account === account)
@@ -25,7 +25,7 @@ export async function signedIn(edition: Edition, account: string): Promise<Brows
         registerHandler() {},
       }
     },
-    JSON.stringify(loginContext(edition, person)),
+    JSON.stringify({ user_id: person.id, ...loginContext(person) }),
   )
   return context
 }
