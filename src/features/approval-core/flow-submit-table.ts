@@ -7,14 +7,12 @@ type Taking<Call> = { [K in keyof Api]: Api[K] extends Call ? K : never }[keyof 
 type Submit = Taking<(body: FlowSubmitBody) => Promise<ErpReply<FlowFormRecord>>>
 type SaveDraft = Taking<(body: FlowSubmitBody) => Promise<ErpReply<unknown>>>
 
-/** What the flow, the lists and the title bars need to know of a kind of form, without loading it. */
+/** What the flow and the lists need to know of a kind of form, without loading it. */
 export interface FormKind {
   object_id: number
   submit: Submit
   draft?: SaveDraft
   detail: string
-  /** The user's own records of this kind. */
-  records: string
   /** Where the form names its applicant. */
   applicant: 'user_id' | 'person_id' | 'borrow_id'
   /** Where the form takes its pictures and files. */
@@ -27,7 +25,6 @@ const kind = (object_id: number, submit: Submit, draft: SaveDraft | undefined, d
   submit,
   draft,
   detail,
-  records: '/application-Record',
   applicant: 'user_id',
   pictures: 'img_list',
   files: 'file_list',
@@ -36,12 +33,11 @@ const kind = (object_id: number, submit: Submit, draft: SaveDraft | undefined, d
 
 /** Every approval form, by its name. */
 export const FlowSubmitTable = {
-  请假单: kind(1000, 'RestManage/SetRecord', 'RestManage/SetDraft', '/leave', { applicant: 'person_id', records: '/vacateitem' }),
+  请假单: kind(1000, 'RestManage/SetRecord', 'RestManage/SetDraft', '/leave', { applicant: 'person_id' }),
   加班单: kind(1010, 'OaWorkOvertime/CreateOrUpdateReq', 'OaWorkOvertime/SaveDraft', '/workOvertime', {
     pictures: 'files',
-    records: '/historyOfOvertimeOrders',
   }),
-  出差单: kind(1060, 'TripRecord/Create', 'TripRecord/SaveDraft', '/onABusinessTrip', { records: '/travelHistory' }),
+  出差单: kind(1060, 'TripRecord/Create', 'TripRecord/SaveDraft', '/onABusinessTrip'),
   公出: kind(1190, 'OaOfficeTravel/SetRecord', 'OaOfficeTravel/SetDraftRecord', '/officialBusinessDetail', { applicant: 'person_id' }),
 
   工作处理单: kind(1070, 'WorkDeal/Create', 'WorkDeal/SaveDraft', '/workProcessDetail'),
@@ -75,18 +71,15 @@ export const FlowSubmitTable = {
     files: 'files_list',
   }),
 
-  车辆例检: kind(1050, 'VehicleCheck/Add', undefined, '/routineDetails', { pictures: 'files', records: '/routineHis' }),
+  车辆例检: kind(1050, 'VehicleCheck/Add', undefined, '/routineDetails', { pictures: 'files' }),
   借车申请单: kind(20, 'BusManage/CreateBorrow', 'BusManage/SaveBorrowDraft', '/borrowCarDetail', {
     applicant: 'borrow_id',
-    records: '/BorrowCarRecord',
   }),
   还车申请单: kind(21, 'BusManage/CreateBack', 'BusManage/SaveBackDraft', '/carReturnDetail', {
     applicant: 'borrow_id',
-    records: '/BorrowCarRecord',
   }),
   公车预约: kind(1340, 'BusManage/CreateBusRequest', 'BusManage/SaveBusRequestDraft', '/carAppointmentDetail', {
     applicant: 'borrow_id',
-    records: '/bus-subscribeRecord',
   }),
 }
 

@@ -8,6 +8,7 @@ import { newestOnly } from '@/shell/latest'
 import { choose, draftFlow, type FlowDraft, isComplete, withoutMember } from '../flow/draft-flow'
 import { type Attached, submitBody } from '../flow/submit-body'
 import type { FormKind } from '../flow-submit-table'
+import { loadPersonTree } from '../people/person-tree'
 import { usePersonPicker } from '../people/pick-persons'
 import { tell } from '../tell'
 import { createGuard } from './submit-guard'
@@ -22,6 +23,7 @@ export function useFlowDraft(kind: FormKind) {
   const flow = shallowRef<FlowDraft>([])
   const draft_id = shallowRef<Id | null>(null)
   const pickPersons = usePersonPicker()
+  loadPersonTree()
   const ask = newestOnly()
   const mayGo = createGuard()
   let onItsWay: Promise<void> = Promise.resolve()

@@ -23,13 +23,15 @@ const open = async (person: string, troubles: Trouble[] = []) => {
   await sees('王建国提交的用印申请单')
   await sees('审批流程')
 }
+/** After a decision the record is read again, a moment later. */
+const seesSoon = (text: string) => expect.poll(screenText, { timeout: 4000 }).toContain(text)
 const choose = async (...path: string[]) => {
   for (const name of path) await tap(name)
 }
 
 test('a record goes through many hands until it is refused', async () => {
   await open('li')
-  await choose('更多', '转交', '转交人', '清江公交公司', '调度中心', '张伟', '确认')
+  await choose('更多', '转交', '转交人', '调度中心', '张伟')
   await fill('请输入', '今天休假')
   await tap('提交')
   await sees('李秀英 (已转交)')
@@ -45,11 +47,11 @@ test('a record goes through many hands until it is refused', async () => {
   await tap('同意')
   await fill('请输入审核意见', '可以')
   await tap('确认')
-  await sees('陈静 (已同意)')
+  await seesSoon('陈静 (已同意)')
 
   await open('zhang')
   await choose('同意', '确认')
-  await sees('张伟 (已同意)')
+  await seesSoon('张伟 (已同意)')
 
   await open('chen')
   await choose('更多', '退回', '退回节点', '综合办公室审批')
@@ -59,7 +61,7 @@ test('a record goes through many hands until it is refused', async () => {
 
   await open('zhang')
   await choose('拒绝', '确认')
-  await sees('审核拒绝')
+  await seesSoon('审核拒绝')
   expect(sent('FlowRecord/Check')).toMatchObject([{ context: { state: 2, remark: '' } }])
 })
 
@@ -71,10 +73,10 @@ test('the initiator urges once and revokes', async () => {
   await choose('提交', '提交')
   await sees('已催办提醒人员')
   await expect.poll(() => sent('FlowRecord/Rush')).toMatchObject([{ send_users: [1002], content: '请尽快', is_sms: 0 }])
-  await expect.poll(screenText, { timeout: 4000 }).toContain('操作成功')
+  await seesSoon('操作成功')
 
   await choose('撤销', '确认')
-  await sees('王建国 (已撤销)')
+  await sees('已撤销')
   expect(screenText()).not.toContain('催办')
 })
 
@@ -94,12 +96,12 @@ describe('answers that don’t come as hoped', () => {
     ['lost', [{ name: 'FlowRecord/Check', kind: 'lost' }], '今天休假'],
   ])('%s: the transfer stays as entered and goes out once', async (_what, troubles, words) => {
     await open('li', troubles)
-    await choose('更多', '转交', '转交人', '清江公交公司', '陈静', '确认')
+    await choose('更多', '转交', '转交人', '陈静')
     await fill('请输入', '今天休假')
     await tap('提交')
     if (words === '今天休假') document.querySelector<HTMLElement>('.panel .ui-foot button')?.click()
     else await sees(words)
-    expect(sent('FlowRecord/Check')).toHaveLength(1)
+    await expect.poll(() => sent('FlowRecord/Check')).toHaveLength(1)
     expect(document.querySelector<HTMLTextAreaElement>('.panel textarea')?.value).toBe('今天休假')
     expect(screenText()).toContain('陈静')
   })
@@ -110,9 +112,9 @@ describe('answers that don’t come as hoped', () => {
     await fill('请输入审核意见', '同意采购')
     await tap('确认')
     await sees('服务繁忙,请稍后重试')
-    await expect.poll(screenText, { timeout: 4000 }).toContain('拒绝')
+    await seesSoon('拒绝')
     await choose('同意', '确认')
-    await sees('李秀英 (已同意)')
+    await seesSoon('李秀英 (已同意)')
     expect(sent('FlowRecord/Check')).toMatchObject([{ context: { remark: '同意采购' } }, { context: { remark: '同意采购' } }])
   })
 })

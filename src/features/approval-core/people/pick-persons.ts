@@ -3,21 +3,12 @@ import { sameId } from '@/clients/reply'
 import { takeBack } from '@/shell/hand-back'
 import { onShow } from '@/shell/screen'
 import { openTreePicker } from '@/widgets/tree/open-tree-picker'
-import { toTree } from '@/widgets/tree/to-tree'
 import { indexTree, type TreeNode } from '@/widgets/tree/tree-index'
 import { nodeOf } from '../flow/draft-flow'
 import { tell } from '../tell'
-import { loadPersonTree, personTree } from './person-tree'
+import { loadPersonTree, pickerTree } from './person-tree'
 
 type Take = (picked: readonly TreeNode[]) => void
-
-let shown: { of: unknown; nodes: TreeNode[] } | undefined
-/** The same nodes each time, so that the picker walks the tree only once. */
-function pickerTree(): TreeNode[] | undefined {
-  const tree = personTree.value
-  if (tree && shown?.of !== tree) shown = { of: tree, nodes: toTree(tree, 'index', [1]) }
-  return tree && shown?.nodes
-}
 
 /**
  * Lets the user choose persons on the full-screen picker. Whoever asked gets the choice when the screen shows again.
@@ -36,10 +27,10 @@ export function usePersonPicker(otherwise?: Take): (chosen: readonly FlowStepUse
   return (chosen, take = otherwise) => {
     // A second tap, while the picker slides in.
     if (waiting) return
-    const tree = pickerTree()
+    const tree = pickerTree.value
     if (!tree) {
       tell('数据加载中')
-      void loadPersonTree()
+      loadPersonTree()
       return
     }
     waiting = take
