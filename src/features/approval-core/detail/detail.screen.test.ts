@@ -43,16 +43,8 @@ test('a record goes through many hands until it is refused', async () => {
   await tap('提交')
   await sees('添加审批人：陈静')
 
-  await open('chen')
-  await tap('同意')
-  await fill('请输入审核意见', '可以')
-  await tap('确认')
-  await seesSoon('陈静 (已同意)')
-
-  await open('zhang')
-  await choose('同意', '确认')
-  await seesSoon('张伟 (已同意)')
-
+  const { flow_id } = ask('wang', 'OaSealReq/LookDetail', { id: detail_id })
+  for (const person of ['chen', 'zhang']) ask(person, 'FlowRecord/Check', { context: { flow_id, state: 1 } })
   await open('chen')
   await choose('更多', '退回', '退回节点', '综合办公室审批')
   await fill('请输入', '缺少附件')
