@@ -93,3 +93,25 @@ export const formKinds: FormKind[] = [
     'leave',
   ),
 ]
+
+/** What the approver of an open step may do with fields of a form: 1 read, 2 change, 3 not see. */
+export const fieldRights: Record<number, Record<string, 1 | 2 | 3>> = {
+  1090: { fee: 2 },
+  1100: { fee: 2 },
+  1110: { bill_name: 2 },
+  1120: { party_name: 2 },
+  1130: { entertain_date: 2, type: 2, entertain_address: 2, entertain_ids: 2, fee: 2 },
+  1140: { contract_title: 2, contract_fee: 2 },
+  1370: { contract_title: 2, contract_fee: 2 },
+  1380: { work_title: 2 },
+  1390: { contract_fee: 3 },
+}
+
+/** Endpoints that only take changes; some forms take them through their submit. */
+export const changeEndpoints: Record<string, number> = {
+  'Reimbursement/UpdateFee': 1100,
+  'OaFormContract/UpdateContract': 1140,
+  'OaFormEntertain/UpdateEntertain': 1130,
+  'TradeContract/UpdateContract': 1370,
+  'TradeWorkSummary/EditRecord': 1380,
+}

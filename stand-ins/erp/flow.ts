@@ -1,6 +1,6 @@
 import { type Answers, type Ask, page, Refusal } from '../answers.ts'
 import * as flows from '../company/flows.ts'
-import { formKinds } from '../company/form-kinds.ts'
+import { fieldRights, formKinds } from '../company/form-kinds.ts'
 import type { Person } from '../company/people.ts'
 import { amountOf, mayStandIn } from './forms.ts'
 
@@ -90,5 +90,8 @@ export const flow: Answers = {
     flows.comment(flow_id, content, img_urls, person as Person)
   },
   'FlowComment/Delete': ({ data, person }) => flows.deleteComment(data.id, person as Person),
-  'FlowFieid/GetFlowFieid': () => [],
+  'FlowFieid/GetFlowFieid': ({ data }) => {
+    const found = flows.flows.find(({ steps }) => steps.some(({ id }) => String(id) === String(data.flow_step_id)))
+    return Object.entries(fieldRights[found?.object_id ?? 0] ?? {}).map(([fieid_code, type]) => ({ fieid_code, type }))
+  },
 }

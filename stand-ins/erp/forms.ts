@@ -1,7 +1,7 @@
 import { type Answers, type Ask, Refusal } from '../answers.ts'
 import { departmentName } from '../company/departments.ts'
 import { clock, deciders, flowById, nextId, preview, type Step, startFlow, stateName } from '../company/flows.ts'
-import { type FormKind, formKinds } from '../company/form-kinds.ts'
+import { changeEndpoints, type FormKind, fieldRights, formKinds } from '../company/form-kinds.ts'
 import { type Colleague, type Person, staff } from '../company/people.ts'
 
 // biome-ignore lint/suspicious/noExplicitAny: forms have their own fields
@@ -46,8 +46,18 @@ function files({ file_list, files_list }: Form): Form {
   return { file_list: all, files_list: all }
 }
 
-function submit(kind: FormKind, { data, person }: Ask) {
+/** An approver's change: only what the open step lets this person change. */
+function change(object_id: number, { data, person }: Ask): void {
+  const { form_data } = data.context
+  const found = stored.find((one) => one.object_id === object_id && String(one.id) === String(form_data.id))
+  if (!found || !deciders(flowById(found.flow_id)).some(({ id }) => id === person?.id)) throw new Refusal('您不能修改该单据')
+  for (const [code, right] of Object.entries(fieldRights[object_id] ?? {})) if (right === 2) found.form[code] = form_data[code]
+}
+
+function submit(kind: FormKind, ask: Ask) {
+  const { data, person } = ask
   const { form_data, step_data } = data.context
+  if (!step_data && stored.some(({ id }) => String(id) === String(form_data.id))) return change(kind.object_id, ask)
   const by = person as Person
   const applicant = applicantOf(form_data, by)
   const id = nextId()
@@ -136,3 +146,4 @@ for (const kind of formKinds)
     [kind.readDraft]: (ask: Ask) => readDraft(kind, ask),
     [kind.look]: (ask: Ask) => look(kind, ask),
   })
+for (const [name, object_id] of Object.entries(changeEndpoints)) forms[name] = (ask) => change(object_id, ask)

@@ -1,11 +1,11 @@
 import type { VNode } from 'vue'
 import type { ErpReply } from '@/clients/erp/request'
-import type { FlowFormRecord, Id } from '@/clients/erp/types'
+import type { FlowFormRecord, FlowStep, Id } from '@/clients/erp/types'
 
 /** A line of the record: label, value, and how the value looks or is changed. */
 export type DetailRow = [label: string, value: unknown, own?: RowOptions]
 
-interface RowOptions {
+export interface RowOptions {
   /** Somebody's own words, on a shaded ground. */
   quote?: boolean
   /** Code of the field, where an approver's rights decide whether it is seen or changed. */
@@ -42,10 +42,10 @@ export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
   /** The open step counts although the record has passed. */
   stepWhenPassed?: boolean
   copiesAfterAgreement?: boolean
-  /** Why the user can't decide yet. */
-  refuseDecision?(record: R): string | undefined
-  /** A decision that doesn't go the common way. */
-  decide?(record: R, decision: { state: 1 | 2; remark: string }): Promise<ErpReply<unknown> | string>
+  /** Why the user can't decide yet; `step` is the one that waits. */
+  refuseDecision?(record: R, step?: FlowStep): string | undefined
+  /** A decision that doesn't go the common way: 1 agrees, 2 refuses. */
+  decide?(record: R, state: 1 | 2, remark: string): Promise<ErpReply<unknown>>
   /** A good decision is told in the server's words. */
   tellsReply?: boolean
   /** Milliseconds before a refused decision is told. */

@@ -1,23 +1,12 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import type { Trouble } from '../../../../stand-ins/answers'
-import { people } from '../../../../stand-ins/company/people'
-import { erpAnswers } from '../../../../stand-ins/erp'
+import { askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
 
-/** Asks the service as somebody, without a screen. */
-const ask = (account: string, name: string, data: object) =>
-  // biome-ignore lint/suspicious/noExplicitAny: as the endpoint answers
-  erpAnswers[name]?.({ data, person: people.find((one) => one.account === account) } as never) as any
-
 let detail_id: number
-beforeEach(() => {
-  const steps = ask('wang', 'FlowManage/GetByFormData', { object_id: 1080, form_data: null })
-  steps[2].users = [{ id: 1005, name: '陈静' }]
-  const form_data = { user_id: 1001, type: '1', req_reason: '签订合同' }
-  detail_id = ask('wang', 'OaSealReq/CreateOrUpdateReq', { context: { form_data, step_data: steps, type: 2 } }).id
-})
+beforeEach(() => void (detail_id = fileForm(1080, { type: '1', req_reason: '签订合同' })))
 const open = async (person: string, troubles: Trouble[] = []) => {
   await openApp('/application-Details', { person, query: { detaile: { detail_id } }, troubles })
   await sees('王建国提交的用印申请单')
@@ -43,8 +32,8 @@ test('a record goes through many hands until it is refused', async () => {
   await tap('提交')
   await sees('添加审批人：陈静')
 
-  const { flow_id } = ask('wang', 'OaSealReq/LookDetail', { id: detail_id })
-  for (const person of ['chen', 'zhang']) ask(person, 'FlowRecord/Check', { context: { flow_id, state: 1 } })
+  const { flow_id } = askAs('wang', 'OaSealReq/LookDetail', { id: detail_id })
+  for (const person of ['chen', 'zhang']) askAs(person, 'FlowRecord/Check', { context: { flow_id, state: 1 } })
   await open('chen')
   await choose('更多', '退回', '退回节点', '综合办公室审批')
   await fill('请输入', '缺少附件')

@@ -87,20 +87,14 @@ export function useFlowRecord(form: DetailForm) {
     load,
     useUpRights: () => void (isFresh.value = false),
 
-    /** Each time the screen shows. True when it is another record than before. */
-    open(): boolean {
-      const next = givenRecord<Entry>('detaile')
-      isFresh.value = false
-      if (!next) return false
-      const isOther = !sameId(next.detail_id, entry.value.detail_id)
-      entry.value = next
-      if (isOther) {
-        record.value = undefined
-        steps.value = []
-        backSteps.value = []
-      }
-      void load()
-      return isOther
+    /** Whether the way here leads to another record than the one shown. */
+    isOther: () => !sameId(givenRecord<Entry>('detaile')?.detail_id, entry.value.detail_id),
+    /** Begins with the record that the way here names. */
+    open(): void {
+      record.value = undefined
+      steps.value = []
+      backSteps.value = []
+      entry.value = givenRecord<Entry>('detaile') ?? {}
     },
   }
 }
