@@ -113,7 +113,7 @@ test('the form goes with the person for whom it is', async () => {
   await expect.poll(() => sent('FlowManage/GetByFormData').at(-1)).toMatchObject({ user_id: 1003, form_data: { department: '调度中心' } })
 })
 
-test('the back key closes an open wheel, whose turn has emptied the date', async () => {
+test('the back key closes an open wheel, then the web view', async () => {
   await openApp('/sealApplication', { person: 'wang' })
   await sees('请选择审批人')
   await tap('用印日期')

@@ -4,14 +4,15 @@ import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered } from '@/clients/erp/request'
 import { type Amount, dictionaryItems, type Id } from '@/clients/erp/types'
 import { isOk } from '@/clients/reply'
-import { defineApply, draftFrom, firstLayout } from '@/features/approval-core/apply/apply-form'
+import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
+import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { area, type Choice, checklist, choice, choicesOf, day, line } from '@/features/approval-core/fields'
 import { formatDate } from '@/utils/date-format'
 
 export const apply = defineApply({
   order: '用印申请单',
-  layout: { ...firstLayout, submitAfter: 1000, attachments: { size: 'KB', kitLimit: 5 } },
+  layout: { ...layouts.first, submitAfter: 1000, attachments: { size: 'KB', kitLimit: 5 } },
 
   create: () => ({
     user_id: null as Id | null,

@@ -3,7 +3,8 @@ import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
 import { isOk } from '@/clients/reply'
-import { defineApply, draftFrom, firstLayout } from '@/features/approval-core/apply/apply-form'
+import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
+import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { area, choice, type Field, shown } from '@/features/approval-core/fields'
@@ -18,8 +19,8 @@ const today = () => formatDate(new Date())
 export const apply = defineApply({
   order: '请假单',
   layout: {
-    ...firstLayout,
-    keys: { ...firstLayout.keys, id: 'person_id' },
+    ...layouts.first,
+    keys: { ...layouts.first.keys, id: 'person_id' },
     labels: { applicant: '申请人', department: '' },
     applicantRequired: true,
     attachments: { size: 'KB', pictureError: 'reply' },

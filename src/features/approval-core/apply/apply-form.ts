@@ -14,7 +14,7 @@ export interface Applicant {
   dept_id?: Id
 }
 
-type Department = PersonProfile['departments'][0]
+export type Department = PersonProfile['departments'][0]
 
 /** What the apply screens differ in. A form takes one of the sets below and changes what is its own. */
 export interface ApplyLayout {
@@ -38,18 +38,10 @@ export interface ApplyLayout {
   backCloses: readonly LayerKind[]
   /** Leaves after a submit in place of showing the record. */
   leavesAfterSubmit?: boolean
-}
-
-const mainDepartment = (departments: readonly Department[]) => departments.find(({ sign }) => Number(sign) === 1)
-
-export const firstLayout: ApplyLayout = {
-  keys: { id: 'user_id', name: 'user_name', department: 'department', dept_id: 'dept_id' },
-  labels: { applicant: '申请人', department: '所在部门' },
-  applicantRequired: false,
-  departmentOf: mainDepartment,
-  attachments: { size: 'KB' },
-  savedDraftOf: 'self',
-  backCloses: ['day', 'minute', 'choice', 'checklist', 'own'],
+  /** The flow stays as it first came, with the persons chosen for it, whoever applies and after a submit too. */
+  keepsFlow?: boolean
+  /** Nobody needs a right to name another person. */
+  forAnybody?: boolean
 }
 
 /** Drafts as the service gives them; each form knows its own fields. */
@@ -87,6 +79,8 @@ export interface ApplyScreen {
 export interface ApplyParts {
   fields: readonly Field[]
   draft?: DraftRules
+  /** Some forms are filed without approval: no flow then, and no draft. */
+  hasFlow?(): boolean
   /** The form's own checks, once no required field is empty. */
   refuse?(): string | undefined | Promise<string | undefined>
   /** Another person is the applicant now. */

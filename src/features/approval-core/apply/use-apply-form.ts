@@ -28,7 +28,9 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
   let typed = false
   let saved: unknown
 
-  const reloadFlow = (bare = false) => void flow.reload(form, bare)
+  const reloadFlow = (bare = false) => {
+    if (parts.hasFlow?.() !== false) void flow.reload(form, bare)
+  }
   const parts = setup(form, { applicant, reloadFlow: () => reloadFlow(), pickPersons: flow.pickPersons })
 
   const keepCopy = () => void (saved = JSON.stringify(form))
@@ -65,7 +67,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
     attachments.clear()
     parts.reset?.()
     keepCopy()
-    reloadFlow(layout.bareFlow)
+    if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
   }
 
   async function send(): Promise<void> {
@@ -97,10 +99,10 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
   }
 
   return {
-    kind,
     flow,
     fields: parts.fields,
-    hasDraft: !!parts.draft,
+    hasFlow: () => parts.hasFlow?.() !== false,
+    hasDraft: () => !!parts.draft && parts.hasFlow?.() !== false,
     applicant,
     hasBehalfAuth,
     attachments,
@@ -112,7 +114,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
       const isAnother = !sameId(id, applicant.id)
       put({ id, name, ...(department && { department }) })
       parts.applicantChosen?.()
-      if (isAnother) after(500, reloadFlow)
+      if (isAnother && !layout.keepsFlow) after(500, reloadFlow)
     },
 
     async submit(): Promise<void> {

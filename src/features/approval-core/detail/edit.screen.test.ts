@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { FlowFormApi } from '@/clients/erp/flow-form'
+import type { Trouble } from '../../../../stand-ins/answers'
 import { fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 import { detailScreen } from '../form-screens'
@@ -31,7 +32,7 @@ const reimbursement = defineDetail({
   },
 })
 
-const open = (detail: typeof contract, detail_id: number, person: string, troubles = []) =>
+const open = (detail: typeof contract, detail_id: number, person: string, troubles: Trouble[] = []) =>
   openApp('/record', {
     person,
     query: { detaile: { detail_id } },
@@ -58,7 +59,7 @@ test('an approver corrects the fields that the step opens', async () => {
 
 test('without the amount nobody decides, and a refused correction shows what is stored', async () => {
   const id = fileForm(1100, { fee: 300 })
-  await open(reimbursement, id, 'li', [{ name: 'UpdateFee', kind: 'refused', text: '金额超出预算' }] as never)
+  await open(reimbursement, id, 'li', [{ name: 'UpdateFee', kind: 'refused', text: '金额超出预算' }])
   await tap('编辑')
   await fill('请输入', '')
   for (const name of ['同意', '确认']) await tap(name)
