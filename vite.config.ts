@@ -20,10 +20,22 @@ const withoutIconFont = {
   Rule: (rule: { selector: string; remove(): void }) => void (/^\.van-icon-[\w-]+:before$/.test(rule.selector) && rule.remove()),
 }
 
+/** All icons as one module, by file name: a request for each would slow every page in development. */
+const iconModule: Plugin = {
+  name: 'icons',
+  resolveId: (id) => (id === 'virtual:icons' ? '\0virtual:icons' : undefined),
+  load(id) {
+    if (id !== '\0virtual:icons') return undefined
+    const folder = path('src/look/icons/')
+    const drawings = readdirSync(folder).map((file) => [file.replace('.svg', ''), readFileSync(folder + file, 'utf8')])
+    return `export default ${JSON.stringify(Object.fromEntries(drawings))}`
+  },
+}
+
 /** What it takes to compile a screen, here and in the tests. */
 export const screens = {
   resolve: { alias: { '@': path('src') } },
-  plugins: [vue(), components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] })],
+  plugins: [iconModule, vue(), components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] })],
   css: { postcss: { plugins: [withoutIconFont, pxtorem({ rootValue: 37.5, propList: ['*'], minPixelValue: 2 })] } },
 }
 

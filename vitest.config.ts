@@ -20,27 +20,46 @@ export default defineConfig({
   optimizeDeps: { force: true, entries: ['src/**/*.{ts,vue}', 'tests/**/*.ts'], include: ['vant/es'] },
   test: {
     reporters: ['default', countLine],
+    slowTestThreshold: 3000,
     projects: [
       {
         extends: true,
-        test: { name: 'rules', environment: 'node', include: ['{src,stand-ins}/**/*.test.ts'], exclude: ['src/**/*.screen.test.ts'] },
+        test: {
+          name: 'rules',
+          environment: 'node',
+          include: ['{src,stand-ins}/**/*.test.ts'],
+          exclude: ['src/**/*.screen.test.ts'],
+          benchmark: { include: ['src/**/*.bench.ts'], exclude: ['src/**/*.screen.bench.ts'] },
+        },
       },
       {
         extends: true,
         test: {
           name: 'screens',
           include: ['src/**/*.screen.test.ts', 'tests/screens/**/*.test.ts'],
+          benchmark: { include: ['src/**/*.screen.bench.ts'] },
           setupFiles: ['tests/screens/setup.ts'],
           browser: {
             enabled: true,
             headless: true,
-            provider: playwright({ launchOptions: chromiumLaunch() }),
+            // Other tools that read this file need no browser.
+            provider: playwright({ launchOptions: process.env.VITEST ? chromiumLaunch() : {} }),
             instances: [{ browser: 'chromium', viewport: { width: 375, height: 667 } }],
             screenshotFailures: false,
           },
         },
       },
-      { extends: true, test: { name: 'pages', environment: 'node', include: ['tests/pages/**/*.test.ts'], testTimeout: 30_000 } },
+      {
+        extends: true,
+        test: {
+          name: 'pages',
+          environment: 'node',
+          include: ['tests/pages/**/*.test.ts'],
+          benchmark: { include: ['tests/pages/**/*.bench.ts'] },
+          globalSetup: ['tests/pages/setup.ts'],
+          testTimeout: 30_000,
+        },
+      },
     ],
   },
 })

@@ -74,6 +74,9 @@ export interface RuntimeConfig {
   productName: string
   operatorName: string
   registrationPhone: string
+  /** The operator's own agreements, marked up as in the defaults; empty: the neutral ones. */
+  serviceAgreement: string
+  privacyAgreement: string
   sampleAccount: string
   menuIconBaseUrl: string
   logoURL: string

@@ -1,7 +1,7 @@
 import { defineComponent, h, shallowRef } from 'vue'
 
 /** All drawings come in one file with the first icon, so that no screen waits for them. */
-const drawingOf = shallowRef<(name: string) => string>()
+const drawings = shallowRef<Record<string, string>>({})
 let loading = false
 
 /** An icon by the name of its file in `icons/`, as large as the text around it and in its colour. */
@@ -9,8 +9,8 @@ export const SvgIcon = defineComponent({
   name: 'SvgIcon',
   props: { iconClass: { type: String, required: true }, className: { type: String, default: '' } },
   setup(props) {
-    if (!loading) void import('./icons').then((set) => void (drawingOf.value = set.drawingOf))
+    if (!loading) void import('virtual:icons').then((icons) => (drawings.value = icons.default))
     loading = true
-    return () => h('i', { class: ['ui-icon', props.className], 'aria-hidden': true, innerHTML: drawingOf.value?.(props.iconClass) ?? '' })
+    return () => h('i', { class: ['ui-icon', props.className], 'aria-hidden': true, innerHTML: drawings.value[props.iconClass] ?? '' })
   },
 })

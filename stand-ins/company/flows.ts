@@ -1,5 +1,5 @@
 import { Refusal } from '../answers.ts'
-import { byId, type Person, staff } from './people.ts'
+import { type Person, staff } from './people.ts'
 
 interface Member {
   id: number
@@ -113,8 +113,7 @@ export function preview(way: Way, applicant: unknown, amount: number): Step[] {
   const steps: Step[] = WAYS[way].map((step) => newStep({ ...step, users: (step.users ?? []).map(person) }))
   const copies = steps.findIndex(({ oper_type }) => oper_type === 3)
   if (amount > LARGE) steps.splice(copies, 0, newStep({ title: '大额审批', users: [person(1005)] }))
-  const initiator = byId(applicant) ?? staff.find((one) => same(one.id, applicant))
-  return [newStep({ title: '发起人', oper_type: 4, users: initiator ? [person(initiator.id)] : [] }), ...steps]
+  return [newStep({ title: '发起人', oper_type: 4, users: [person(applicant)] }), ...steps]
 }
 
 /** Files a flow along the steps that came with the form. Whom the way names stays on it, whatever came. */

@@ -13,8 +13,8 @@ declare module 'vitest' {
 }
 
 export default async function serveBuiltPages(project: TestProject) {
-  const server = await preview({ preview: { port: 0 }, logLevel: 'warn' })
   const browser = await chromium.launchServer(chromiumLaunch())
+  const server = await preview({ preview: { port: 0 }, logLevel: 'warn' })
   project.provide('site', server.resolvedUrls?.local[0] ?? '')
   project.provide('browser', browser.wsEndpoint())
   return async () => {

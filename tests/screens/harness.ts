@@ -12,6 +12,8 @@ import { createAppRouter } from '@/shell/router'
 import { tellErpFailures } from '@/shell/tell-erp-failures'
 import { calls, type Trouble, troubles } from '../../stand-ins/answers'
 import { people } from '../../stand-ins/company/people'
+import { dispatchContext } from '../../stand-ins/dispatch/account.ts'
+import { loginContext } from '../../stand-ins/erp/account.ts'
 import { answer } from '../../stand-ins/services'
 
 export interface OpenScreen {
@@ -57,7 +59,7 @@ export async function openApp(
   runtimeConfig.edition = edition
 
   const signedIn = people.find(({ account }) => account === person)
-  const context = signedIn && loginContext(edition, signedIn)
+  const context = signedIn && (edition === 'dispatch' ? dispatchContext(signedIn, location.origin) : loginContext(signedIn))
   if (context) {
     localStorage.setItem('DSUserInfo', JSON.stringify(context))
     if (edition !== 'dispatch') {
@@ -101,16 +103,6 @@ export function closeApp(): void {
   closeDialog()
   app = undefined
   vi.unstubAllGlobals()
-}
-
-function loginContext(edition: Edition, person: (typeof people)[number]) {
-  const { id, name, account, phone, driverId } = person
-  if (edition === 'dispatch') return { user_id: id, user_name: account, i_type: driverId ? '2' : '1', phone, driver_id: driverId }
-  return {
-    basic_info: { i_id: id, c_name: name, user_name: account, phone },
-    access_token: `token-${account}`,
-    ...(driverId && { driver_id: driverId, is_driver: 1 }),
-  }
 }
 
 /** The phone app calls a handler of the page, the back key for instance: `fromHost('clickBack')`. */

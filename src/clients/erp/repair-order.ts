@@ -145,7 +145,7 @@ export const RepairOrderApi = {
     'TimerHouse/GetByPage': post<{ material_id: Id }, { list: { house_name: string; provider_name: string; position: string }[] }>(),
 
     /** Closes the accounts of these users. */
-    'SysPerson/Enabled': post<ErpContextBody<Id[]>, unknown>(),
+    'SysPerson/Enabled': post<ErpContextBody<(Id | null)[]>, unknown>(),
     /** Field `file`; answers the stored address, '' when nothing was stored. */
     'DataBase/UploadFile': post<FormData, string>(),
   }),

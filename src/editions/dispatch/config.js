@@ -30,5 +30,6 @@ operatorName = '本公司'
 serverListURL = '/app_test/server_address.xml'
 fixedServerLabels = []
 sampleAccount = ''
+serviceAgreement = '' // the operator's own text; empty: a neutral one
 menuIconBaseUrl = ''
 logoURL = ''

@@ -47,5 +47,7 @@ productName = '公交移动办公'
 operatorName = '本公司'
 registrationPhone = ''
 sampleAccount = ''
+serviceAgreement = '' // the operator's own text; empty: a neutral one
+privacyAgreement = ''
 menuIconBaseUrl = ''
 logoURL = ''

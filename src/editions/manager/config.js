@@ -33,5 +33,6 @@ productName = '公交移动办公'
 operatorName = '本公司'
 registrationPhone = ''
 sampleAccount = ''
+serviceAgreement = '' // the operator's own text; empty: a neutral one
 menuIconBaseUrl = ''
 logoURL = ''

@@ -1,0 +1,5 @@
+/** Every icon's drawing by the name of its file; made by vite.config.ts. */
+declare module 'virtual:icons' {
+  const drawings: Record<string, string>
+  export default drawings
+}
