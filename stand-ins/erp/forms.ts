@@ -1,8 +1,8 @@
 import { type Answers, type Ask, Refusal } from '../answers.ts'
 import { departmentName } from '../company/departments.ts'
-import { clock, deciders, flowById, nextId, preview, type Step, startFlow, stateName } from '../company/flows.ts'
+import { check, clock, deciders, flowById, nextId, preview, type Step, startFlow, stateName } from '../company/flows.ts'
 import { changeEndpoints, type FormKind, fieldRights, formKinds } from '../company/form-kinds.ts'
-import { type Colleague, type Person, staff } from '../company/people.ts'
+import { type Colleague, type Person, people, staff } from '../company/people.ts'
 
 // biome-ignore lint/suspicious/noExplicitAny: forms have their own fields
 type Form = Record<string, any>
@@ -147,3 +147,21 @@ for (const kind of formKinds)
     [kind.look]: (ask: Ask) => look(kind, ask),
   })
 for (const [name, object_id] of Object.entries(changeEndpoints)) forms[name] = (ask) => change(object_id, ask)
+
+/** What was going on before the first visit: filed by somebody, then decided by others. */
+function begin(object_id: number, by: string, form: Form, decisions: [account: string, state: number][] = []): void {
+  const kind = formKinds.find((one) => one.object_id === object_id) as FormKind
+  const as = (account: string) => people.find((one) => one.account === account) as Person
+  const step_data = preview(kind.way, as(by).id, amountOf(form))
+  for (const step of step_data) if (step.oper_type === 1 && !step.is_empty && !step.users.length) step.users = [{ id: 1005, name: '' }]
+  const { flow_id } = submit(kind, { data: { context: { form_data: form, step_data } }, person: as(by) } as Ask) as Form
+  for (const [account, state] of decisions) check({ flow_id, step_id: null, state }, as(account))
+}
+const days = { start_date: '2024-06-11', end_date: '2024-06-12', start_time: 1, end_time: 2, day: 2 }
+begin(1080, 'wang', { type: '1', use_date: '2024-06-03', use_count: 2, req_reason: '报送年检材料' }, [
+  ['li', 1],
+  ['chen', 1],
+])
+begin(1100, 'wang', { fee: 1268, resaon: '驾驶员安全培训资料印刷费' }, [['li', 2]])
+begin(1000, 'liu', { ...days, type: 3, reason: '参加亲属葬礼' })
+begin(1000, 'wang', { ...days, type: 5, reason: '回老家探望父母' })

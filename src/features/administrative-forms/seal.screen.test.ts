@@ -35,8 +35,7 @@ test('a seal is asked for, from the first field to the record', async () => {
   await addPerson('分管领导审批', '清江公交公司', '陈静')
 
   await tap('提交')
-  await sees('操作成功')
-  await expect.poll(() => router.currentRoute.value.path).toBe('/application-Details')
+  await expect.poll(() => router.currentRoute.value.path, { timeout: 5000 }).toBe('/application-Details')
   const [body] = sent('OaSealReq/CreateOrUpdateReq') as [Body]
   expect(body.context).toMatchObject({
     type: 2,

@@ -4,6 +4,7 @@ const names = ['公出', '事假', '丧假', '病假', '年假', '婚假', '产�
 const all = names.map((name, at) => ({ id: at + 1, name }))
 
 export const YEARLY = 5
+export const TIME_OFF = 13
 /** An outing has a form of its own. */
 export const leaveTypes = all.slice(1)
 export const leaveTypeName = (id: Id): string => names[Number(id) - 1] ?? ''

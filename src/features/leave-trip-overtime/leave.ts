@@ -7,11 +7,14 @@ import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-for
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { area, choice, type Field, shown } from '@/features/approval-core/fields'
+import { area, choice, type Field, shown, tapped } from '@/features/approval-core/fields'
 import { tell } from '@/features/approval-core/tell'
+import { takeBack } from '@/shell/hand-back'
+import { openScreen } from '@/shell/navigation'
+import { onShow } from '@/shell/screen'
 import { formatDate } from '@/utils/date-format'
 import HalfDayField from './HalfDayField.vue'
-import { halfName, leaveTypeName, leaveTypes, YEARLY } from './leave-types'
+import { halfName, leaveTypeName, leaveTypes, TIME_OFF, YEARLY } from './leave-types'
 import YearBalance from './YearBalance.vue'
 
 const today = () => formatDate(new Date())
@@ -38,8 +41,8 @@ export const apply = defineApply({
     day: 0,
     reason: '',
     address: '',
-    overtime_id: null,
-    over_flow_id: null,
+    overtime_id: null as Id | null,
+    over_flow_id: null as Id | null,
     flow_id: '',
   }),
 
@@ -85,6 +88,18 @@ export const apply = defineApply({
       () => void length.run(),
     )
 
+    /** Time off is given for an overtime order. */
+    const overtimeTitle = shallowRef('')
+    onShow(() => {
+      const order = takeBack<{ id?: Id; flowId?: Id; title?: string }>('overtimeInfo')
+      if (!order) return
+      overtimeTitle.value = order.title ?? ''
+      form.overtime_id = (order.title && order.id) || null
+      form.over_flow_id = (order.title && order.flowId) || null
+    })
+    const chooseOrder = () => openScreen('/relateOvertimeList', form.overtime_id ? { id: form.overtime_id } : {})
+    const overtimeOrder = tapped('关联加班单', () => overtimeTitle.value, '请选择关联的加班单', chooseOrder, false)
+
     const yearBalance: Field = () => Number(form.type) === YEARLY && h(YearBalance, { days: balance.value })
     const span =
       (label: string, edge: 'start' | 'end'): Field =>
@@ -105,6 +120,7 @@ export const apply = defineApply({
         span('开始时间', 'start'),
         span('结束时间', 'end'),
         shown('时长(天)', () => lengthText.value, '计算得出', false),
+        () => Number(form.type) === TIME_OFF && overtimeOrder(),
         area('请假事由', reason, '请输入请假事由'),
       ],
       draft: draftFrom(FlowFormApi['RestManage/GetByUser'], (draft) => {
@@ -114,9 +130,11 @@ export const apply = defineApply({
         return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
       }),
       refuse: length.ensureCurrent,
+      toSend: () => (Number(form.type) === TIME_OFF ? form : { ...form, overtime_id: null, over_flow_id: null }),
       reset() {
         Object.assign(form, { start_date: '', end_date: '' })
         lengthText.value = ''
+        overtimeTitle.value = ''
       },
     }
   },
@@ -133,7 +151,7 @@ export const detail = defineDetail({
       ['开始时间', `${record.start_date} ${halfName(record.start_time)}`],
       ['结束时间', `${record.end_date} ${halfName(record.end_time)}`],
       [isOuting ? '时长（小时）' : '时长（天）', record.day],
-      Number(record.type) === 13 && record.overtime_name && ['关联加班单', record.overtime_name],
+      Number(record.type) === TIME_OFF && record.overtime_name && ['关联加班单', record.overtime_name],
       record.reason && ['请假事由', record.reason, { quote: true }],
     ]
   },

@@ -68,7 +68,7 @@ export const draftFrom = <D extends Draft>(
 ): DraftRules => ({ read, restore: restore as DraftRules['restore'], refuse })
 
 /** What a form may ask of its screen. */
-export interface ApplyScreen {
+interface ApplyScreen {
   readonly applicant: Readonly<Applicant>
   /** Something that the flow depends on has changed. Persons chosen for the old flow are gone. */
   reloadFlow(): void
@@ -76,7 +76,7 @@ export interface ApplyScreen {
 }
 
 /** What lives as long as the form's screen. */
-export interface ApplyParts {
+interface ApplyParts {
   fields: readonly Field[]
   draft?: DraftRules
   /** Some forms are filed without approval: no flow then, and no draft. */

@@ -5,7 +5,7 @@ import type { FlowFormRecord, FlowStep, Id } from '@/clients/erp/types'
 /** A line of the record: label, value, and how the value looks or is changed. */
 export type DetailRow = [label: string, value: unknown, own?: RowOptions]
 
-export interface RowOptions {
+interface RowOptions {
   /** Somebody's own words, on a shaded ground. */
   quote?: boolean
   /** Code of the field, where an approver's rights decide whether it is seen or changed. */

@@ -26,6 +26,7 @@ export function useFlowRecord(form: DetailForm) {
   /** The rights are those of the last load; a decision uses them up. */
   const isFresh = shallowRef(false)
   const ask = newestOnly()
+  let backStepsCome = Promise.resolve()
   const known = signedInUser().then(({ basic_info }) => void (user.value = basic_info.i_id))
 
   const flow = computed(() => (record.value && form.flow?.(record.value)) ?? record.value)
@@ -53,7 +54,7 @@ export function useFlowRecord(form: DetailForm) {
     if (!isNewest()) return
     if (!isOk(reply)) return tell(describle(reply))
     steps.value = reply.context ?? []
-    void loadBackSteps(flow_id, isNewest)
+    backStepsCome = loadBackSteps(flow_id, isNewest)
     await known
     if (isNewest()) readCopies(flow_id)
   }
@@ -85,6 +86,11 @@ export function useFlowRecord(form: DetailForm) {
     current,
     rights,
     load,
+    /** Where the record may be returned to, once that is known; a lost answer is waited for only so long. */
+    async askBackSteps(): Promise<readonly BackStep[]> {
+      await Promise.race([backStepsCome, new Promise((resolve) => setTimeout(resolve, 3000))])
+      return backSteps.value
+    },
     useUpRights: () => void (isFresh.value = false),
 
     /** Whether the way here leads to another record than the one shown. */

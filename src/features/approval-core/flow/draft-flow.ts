@@ -16,7 +16,7 @@ export const draftFlow = (steps: readonly FlowStep[] | null): FlowDraft => (step
 const isKind = (step: FlowStep, oper_type: number) => Number(step.oper_type) === oper_type
 const chosenByApplicant = (step: FlowStep) => Number(step.user_type) === 6
 /** Such a step's own members only decide when the applicant names nobody. */
-export const mayStayEmpty = ({ step }: DraftStep): boolean => Number(step.is_empty) === 1
+const mayStayEmpty = ({ step }: DraftStep): boolean => Number(step.is_empty) === 1
 
 const named = ({ step }: DraftStep) => step.users ?? []
 const fixed = (one: DraftStep) => (mayStayEmpty(one) ? [] : named(one))
