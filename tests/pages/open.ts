@@ -10,7 +10,8 @@ const appNames: Record<Edition, string> = { enterprise: '企业版', manager: '�
 let connected: Promise<Browser> | undefined
 afterAll(async () => (await connected)?.close())
 
-function browser(): Promise<Browser> {
+/** The one browser of all page tests. */
+export function browser(): Promise<Browser> {
   connected ??= chromium.connect(inject('browser'))
   return connected
 }

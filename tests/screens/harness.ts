@@ -110,12 +110,14 @@ export const fromHost = (name: string, data = ''): void => handlers.get(name)?.(
 
 const visible = (element: Element) => element.getClientRects().length > 0
 
-/** The innermost visible element that says exactly `text`; none: the first that holds it. */
+/** The innermost visible element that says exactly `text`, else an icon with this name, else the last that holds it. */
 export function find(text: string): HTMLElement | undefined {
   const all = [...document.querySelectorAll<HTMLElement>('#app *, body > div *')].filter(
     (element) => element.textContent?.includes(text) && visible(element),
   )
   const exact = all.filter((element) => element.textContent?.trim() === text)
+  const icons = [...document.querySelectorAll<HTMLElement>(`[aria-label="${text}"]`)].filter(visible)
+  if (!exact.length && icons.length) return icons.at(-1)
   return (exact.length ? exact : all.filter((element) => ![...element.children].some((child) => child.textContent?.includes(text)))).at(-1)
 }
 
