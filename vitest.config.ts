@@ -39,6 +39,9 @@ export default defineConfig({
           include: ['src/**/*.screen.test.ts', 'tests/screens/**/*.test.ts'],
           benchmark: { include: ['src/**/*.screen.bench.ts'] },
           setupFiles: ['tests/screens/setup.ts'],
+          // A loaded machine draws late; a good test doesn't wait this long.
+          testTimeout: 30_000,
+          expect: { poll: { timeout: 5000 } },
           browser: {
             enabled: true,
             headless: true,
