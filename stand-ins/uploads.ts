@@ -9,7 +9,8 @@ export function keepFile(file: unknown, request: Request): string {
   return new URL(`/files/${encodeURIComponent(key)}`, request.url).href
 }
 
-export function serveFile(pathname: string): Response | undefined {
+export function serveFile(pathname: string): Response {
   const file = files.get(decodeURIComponent(pathname.slice('/files/'.length)))
-  return file && new Response(file, { headers: { 'Content-Type': file.type || 'application/octet-stream' } })
+  if (!file) return new Response('', { status: 404 })
+  return new Response(file, { headers: { 'Content-Type': file.type || 'application/octet-stream' } })
 }

@@ -1,17 +1,26 @@
+import { existsSync, readFileSync } from 'node:fs'
 import type { Server, ServerResponse } from 'node:http'
+import { resolve } from 'node:path'
 import { Readable } from 'node:stream'
+import { fileURLToPath } from 'node:url'
 import type { Connect, Plugin } from 'vite'
+import { hub } from './answers.ts'
+import { iconOf } from './company/menu.ts'
 import { HubStandin } from './hub.ts'
 import { answer } from './services.ts'
 
+/** In a web view of the phone page, the phone prepares the page before anything in it runs. */
+const toPhone = 'parent.prepareWebView?.(window)'
+
 /** Plays the outside parties beside the pages, in `vite` and in `vite preview`. */
 export function standinServices(): Plugin {
-  const hub = new HubStandin('/hub')
+  const standin = new HubStandin('/hub')
+  hub.send = (target, msg) => standin.send(target, msg)
+  hub.negotiate = (userId) => standin.negotiate(userId)
 
   async function reply(request: Connect.IncomingMessage): Promise<Response | undefined> {
-    const url = new URL(request.originalUrl ?? '/', `http://${request.headers.host}`)
-    if (url.pathname === '/hub/negotiate') return hub.negotiate()
-    return answer(toRequest(request, url))
+    const url = new URL(`http://${request.headers.host}${request.originalUrl}`)
+    return picture(decodeURIComponent(url.pathname)) ?? answer(toRequest(request, url))
   }
 
   async function serve(request: Connect.IncomingMessage, response: ServerResponse, next: Connect.NextFunction) {
@@ -23,14 +32,43 @@ export function standinServices(): Plugin {
 
   const install = (server: { middlewares: Connect.Server; httpServer: unknown }) => {
     server.middlewares.use((request, response, next) => void serve(request, response, next).catch(next))
-    if (server.httpServer) hub.attach(server.httpServer as Server)
+    if (server.httpServer) standin.attach(server.httpServer as Server)
   }
 
   return {
     name: 'standin-services',
     configureServer: install,
-    configurePreviewServer: install,
+    configurePreviewServer(server) {
+      install(server)
+      const { root, build } = server.config
+      server.middlewares.use((request, response, next) => {
+        const folder = /^\/((?:[\w-]+\/)?)(?:index\.html)?(?:\?|$)/.exec(request.url ?? '')?.[1]
+        const page = resolve(root, build.outDir, folder ?? '', 'index.html')
+        if (folder === undefined || !existsSync(page)) return next()
+        response.setHeader('Content-Type', 'text/html')
+        response.end(readFileSync(page, 'utf8').replace('<head>', `<head><script>${toPhone}</script>`))
+      })
+    },
+    transformIndexHtml: (_html, { server }) => (server ? [{ tag: 'script', children: toPhone, injectTo: 'head-prepend' }] : []),
   }
+}
+
+/** What stands on the map, by the names under which a picture server holds it. */
+const MARKERS: Record<string, string> = {
+  'startPoint.png': 'icons/pin',
+  'endPoint.png': 'icons/location',
+  'markIcon-xl.png': 'icons/station',
+  'busmap.png': 'drawings/bus-moving',
+}
+
+/** The picture servers of the map and of the function tiles: our own drawings. */
+function picture(pathname: string): Response | undefined {
+  const [, folder, name = ''] = /^\/(weixin\/image|download\/功能列表)\/(.+\.png)$/.exec(pathname) ?? []
+  const icon = iconOf(name.replace('.png', ''))
+  const drawing = folder === 'weixin/image' ? MARKERS[name] : icon && `icons/${icon}`
+  if (!drawing) return undefined
+  const svg = readFileSync(fileURLToPath(new URL(`../src/look/${drawing}.svg`, import.meta.url)), 'utf8')
+  return new Response(svg.replaceAll('currentColor', '#0b62c4'), { headers: { 'Content-Type': 'image/svg+xml' } })
 }
 
 function toRequest(request: Connect.IncomingMessage, url: URL): Request {

@@ -62,6 +62,8 @@ export interface RuntimeConfig {
   /** Map and positions, in degrees. */
   city: string
   mapKey: string
+  /** Module that draws the maps where no key is set. */
+  mapServiceURL: string
   mapDefaultCentre: [longitude: number, latitude: number]
   nearStationPosition: { lat: number; lon: number } | undefined
   clockDefaultPosition: [longitude: number, latitude: number] | undefined
@@ -74,6 +76,9 @@ export interface RuntimeConfig {
   productName: string
   operatorName: string
   registrationPhone: string
+  /** The operator's own agreements, marked up as in the defaults; empty: the neutral ones. */
+  serviceAgreement: string
+  privacyAgreement: string
   sampleAccount: string
   menuIconBaseUrl: string
   logoURL: string

@@ -1,4 +1,4 @@
-import '@/look/kit.css'
+import '@/look/first-kit.css'
 import '@/look/theme.css'
 import '@/look/shapes.css'
 import './base.css'
@@ -23,22 +23,24 @@ interface EditionParts {
   mounted?: () => void
 }
 
+/** Stands for every path until the long list is there. */
+const UNLISTED: RouteEntry = { path: '/:path(.*)*', name: 'unlisted', component: RootScreen }
+
 export function startEdition({ first, others, mounted }: EditionParts): void {
   adaptScreenSize()
   tellErpFailures()
   // What stands before the "#" is read once: at every change it would undo what a login has set since.
   takeHostParameters(parseQuery(location.search))
 
-  const router = createAppRouter(first)
+  const router = createAppRouter([...first, UNLISTED])
   let list: Promise<void> | undefined
-  let listed = false
   router.beforeEach(async (to) => {
-    if (to.matched.length || listed) return true
+    if (to.name !== UNLISTED.name) return true
     list ??= others().then(({ routes }) => {
+      router.removeRoute('unlisted')
       for (const route of routes) router.addRoute(toRecord(route))
     })
     await list
-    listed = true
     return to.fullPath
   })
   createApp(RootScreen).use(createPinia()).use(router).component('SvgIcon', SvgIcon).directive('focus', vFocus).mount('#app')

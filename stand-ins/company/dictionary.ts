@@ -37,3 +37,6 @@ export function dictionary(codes: string[]): { c_name: string; dic_detls: Dictio
     return { c_name, dic_detls: items, dic_details: items }
   })
 }
+
+/** Groups of maintenance projects. */
+export const projectGroups = ['发动机', '底盘', '电气', '车身'].map((c_name, i) => ({ i_id: i + 1, c_name }))

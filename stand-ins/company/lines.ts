@@ -28,7 +28,7 @@ export interface Line {
 }
 
 /** The high bits of an id tell what it stands for: 14 (of 23) a company, 20 (of 24) a line, 12 (of 23) a vehicle. */
-export const companyId = (n: number): number => (14 << 23) + n
+const companyId = (n: number): number => (14 << 23) + n
 const lineId = (n: number) => (20 << 24) + n
 export const vehicleId = (n: number): number => (12 << 23) + n
 

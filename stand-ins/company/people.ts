@@ -28,8 +28,8 @@ const signIn = (
 ): Person => ({ id, name, account, role, position, password: '123456', phone: `1380000000${id % 10}`, ...rest })
 
 export const people: Person[] = [
-  signIn([1001, '王建国', 'wang', '办公室职员', '文员'], { deptId: 11, without: ['edit', 'del'] }),
-  signIn([1002, '李秀英', 'li', '审批人', '综合办公室主任'], { deptId: 11, alsoDeptId: 18 }),
+  signIn([1001, '王建国', 'wang', '办公室职员', '文员'], { deptId: 11 }),
+  signIn([1002, '李秀英', 'li', '审批人', '综合办公室主任'], { deptId: 11, alsoDeptId: 18, without: ['edit', 'del'] }),
   signIn([1003, '张伟', 'zhang', '调度员', '调度员'], { deptId: 12 }),
   signIn([1004, '刘洋', 'liu', '司机', '驾驶员'], { deptId: 13, driverId: 10000004 }),
   signIn([1005, '陈静', 'chen', '经理', '总经理'], { deptId: 10 }),
@@ -61,8 +61,6 @@ for (const [deptId, position, names] of teams)
     const driver = position === '驾驶员' && { driverId: 10000000 + id - 1000 }
     staff.push({ id, name, phone: `1380000${id}`, position, deptId, ...driver })
   }
-
-export const byId = (id: unknown): Person | undefined => people.find((person) => String(person.id) === String(id))
 
 export const driverById = (driverId: unknown): Colleague | undefined =>
   staff.find((person) => person.driverId && String(person.driverId) === String(driverId))

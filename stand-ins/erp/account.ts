@@ -1,4 +1,5 @@
 import { type Answers, Refusal } from '../answers.ts'
+import { menuOf } from '../company/menu.ts'
 import { type Person, people } from '../company/people.ts'
 
 /** What a login gives the application to keep, and the phone app to hand back. */
@@ -18,4 +19,5 @@ export const account: Answers = {
     if (person.closed) throw new Refusal('登录失败:账号已注销')
     return loginContext(person)
   },
+  'SysMenu/GetMenuRecords': ({ person }) => menuOf(person as Person),
 }

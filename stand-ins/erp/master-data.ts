@@ -1,53 +1,13 @@
 import { type Answers, type Ask, page, Refusal } from '../answers.ts'
 import { departmentName } from '../company/departments.ts'
-import { dictionary } from '../company/dictionary.ts'
-import { companies, lineById, lines } from '../company/lines.ts'
-import { type Person, staff } from '../company/people.ts'
+import { dictionary, projectGroups } from '../company/dictionary.ts'
+import type { Person } from '../company/people.ts'
+import { lineRecords, personRecords, vehicleRecords } from '../company/records.ts'
 import { departmentTree, erpVehicleTree, organisation } from '../company/trees.ts'
-import { vehicles } from '../company/vehicles.ts'
 import { keepFile } from '../uploads.ts'
 
 /** Numbers and flags come as texts in a query. */
 const isSet = (value: unknown) => ['1', 'true'].includes(String(value))
-
-const persons = (onlyDrivers: unknown) =>
-  staff
-    .filter(({ driverId }) => !isSet(onlyDrivers) || driverId)
-    .map(({ id, name, driverId }) => ({ id, name, is_driver: driverId ? 1 : 0 }))
-
-const vehicleRecords = () => [
-  ...vehicles.map((vehicle) => {
-    const line = lineById(vehicle.lineId)
-    const group = companies.find(({ id }) => id === line?.companyId)
-    return {
-      id: vehicle.id,
-      v_num: vehicle.selfNumber,
-      lp_num: vehicle.plate,
-      group: group?.id,
-      group_name: group?.name,
-      line_id: line?.id as number | null,
-      line_name: line?.name ?? '',
-      fuel_name: vehicle.fuel,
-      name: vehicle.model,
-      group_info: { c_name: group?.name },
-      vehicle_kind_info: { c_name: vehicle.model },
-    }
-  }),
-  // In reserve: it belongs to no line.
-  {
-    id: (vehicles.at(-1)?.id ?? 0) + 1,
-    v_num: '1901',
-    lp_num: '赣C·01901D',
-    group: companies[1]?.id,
-    group_name: companies[1]?.name,
-    line_id: null,
-    line_name: '',
-    fuel_name: '柴油',
-    name: '混合动力 12 米',
-    group_info: { c_name: companies[1]?.name },
-    vehicle_kind_info: { c_name: '混合动力 12 米' },
-  },
-]
 
 function profile({ id, name, position, deptId, alsoDeptId, driverId }: Person) {
   const departments = [deptId, ...(alsoDeptId ? [alsoDeptId] : [])].map((dept, i) => ({
@@ -66,8 +26,8 @@ function upload({ form, request }: Ask): string {
 
 export const masterData: Answers = {
   'SysPerson/GetByApp': ({ person }) => profile(person as Person),
-  'SysPerson/GetListByApp': ({ data }) => ({ list: persons(data.i_is_driver) }),
-  'EmployeeManage/List': ({ data }) => ({ list: persons(data.i_is_driver) }),
+  'SysPerson/GetListByApp': ({ data }) => ({ list: personRecords(isSet(data.i_is_driver)) }),
+  'EmployeeManage/List': ({ data }) => ({ list: personRecords(isSet(data.i_is_driver)) }),
   'SysPerson/Enabled': ({ data, person }) => {
     const ids: unknown[] = data.context
     if (ids.some((id) => String(id) !== String(person?.id))) throw new Refusal('只能注销本人账号')
@@ -77,14 +37,17 @@ export const masterData: Answers = {
   'OrganizationManager/GetDeptTree': () => organisation(),
   'DataBase/GetVehicleTree': () => [erpVehicleTree()],
   'DataBase/GetNewVehicleTree': () => ({ Item2: [erpVehicleTree()] }),
+  'DataBase/GetMaintainProjectTree': () => [{ i_id: 0, c_name: '维修项目', children: projectGroups }],
   'DataBase/GetDictionary': ({ data }) => dictionary(data.context),
   'DataBase/UploadPicture': upload,
   'DataBase/UploadFile': upload,
+  // Where the converted file lies on the server's disk.
+  'DocumentHead/GetPdf': ({ data }) => `D:\\Erp/Document/${decodeURIComponent(data.doc_path.split('/').pop())}.pdf`,
   'VehicleManager/GetCarInfo': ({ data }) => page(vehicleRecords(), data),
   'VehicleManager/GetVehicleInfo': vehicleRecords,
   'LineManage/List': ({ data }) =>
     page(
-      lines.filter(({ name }) => name.includes(data.name ?? '')).map(({ id, name }) => ({ id, name })),
+      lineRecords().filter(({ name }) => name.includes(data.name ?? '')),
       data,
     ),
 }

@@ -1,4 +1,5 @@
 import { bars } from './bars.ts'
+import { charts } from './charts.ts'
 import { dates } from './dates.ts'
 import type { Entries } from './entry.ts'
 import { lists } from './lists.ts'
@@ -6,10 +7,4 @@ import { search } from './search.ts'
 import { trees } from './trees.ts'
 
 /** One file for each folder of widgets. */
-export const entries: Entries = {
-  ...bars,
-  ...dates,
-  ...lists,
-  ...search,
-  ...trees,
-}
+export const entries: Entries = { ...bars, ...charts, ...dates, ...lists, ...search, ...trees }

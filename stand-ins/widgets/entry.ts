@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 
 /** A widget as the page shows it. All its events are written down below it. */
-export interface Entry {
+interface Entry {
   widget: Component
   /** What it gets, by the name of the case; none: one case without inputs. */
   cases?: Record<string, Record<string, unknown>>

@@ -1,31 +1,47 @@
-import { type Browser, type BrowserContext, chromium, devices } from 'playwright'
+import { type Browser, type BrowserContext, chromium, devices, type FrameLocator, type Page } from 'playwright'
 import { afterAll, inject } from 'vitest'
 import type { Edition } from '@/clients/runtime-config'
 import { people } from '../../stand-ins/company/people'
+import { dispatchContext } from '../../stand-ins/dispatch/account'
 import { loginContext } from '../../stand-ins/erp/account'
 
 const pages: Record<Edition, string> = { enterprise: '', manager: 'Manager-H5/', dispatch: 'Driver-H5/' }
-let browser: Promise<Browser> | undefined
-afterAll(async () => (await browser)?.close())
+const appNames: Record<Edition, string> = { enterprise: '企业版', manager: '经理版', dispatch: '调度版' }
+let connected: Promise<Browser> | undefined
+afterAll(async () => (await connected)?.close())
+
+/** The one browser of all page tests. */
+export function browser(): Promise<Browser> {
+  connected ??= chromium.connect(inject('browser'))
+  return connected
+}
 
 export const addressOf = (edition: Edition): string => inject('site') + pages[edition]
 
-/** A phone on which this person has signed in. */
-export async function signedIn(account: string): Promise<BrowserContext> {
-  browser ??= chromium.connect(inject('browser'))
-  const context = await (await browser).newContext({ ...devices['Pixel 5'], locale: 'zh-CN' })
+/** Web views on which this person has signed in, without the phone page around them. */
+export async function signedIn(edition: Edition, account: string): Promise<BrowserContext> {
+  const context = await (await browser()).newContext({ ...devices['Pixel 5'], locale: 'zh-CN' })
   const person = people.find((one) => one.account === account)
   if (!person) throw new Error(`Nobody is called ${account}`)
   await context.addInitScript(
     (info) => {
       localStorage.setItem('DSUserInfo', info)
-      sessionStorage.setItem('login_userInfo', JSON.stringify(JSON.parse(info).access_token))
+      sessionStorage.setItem('login_userInfo', JSON.stringify(JSON.parse(info).access_token ?? ''))
       window.hostBridge = {
         callHandler: (name, _data, answer) => void setTimeout(() => answer?.(name === 'native_getUserInfo' ? info : '')),
         registerHandler() {},
       }
     },
-    JSON.stringify({ user_id: person.id, ...loginContext(person) }),
+    JSON.stringify(edition === 'dispatch' ? dispatchContext(person, inject('site')) : loginContext(person)),
   )
   return context
+}
+
+/** The phone page as `npm start` shows it, with this person signed in. `screen()` is the web view on top. */
+export async function takePhone(edition: Edition, name: string): Promise<{ phone: Page; screen: () => FrameLocator }> {
+  const phone = await (await browser()).newPage({ viewport: { width: 1280, height: 900 }, locale: 'zh-CN' })
+  await phone.goto(`${inject('site')}phone/`)
+  await phone.getByRole('button', { name: appNames[edition] }).click()
+  await phone.getByRole('button', { name }).click()
+  return { phone, screen: () => phone.locator('iframe').last().contentFrame() }
 }

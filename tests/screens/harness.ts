@@ -12,6 +12,8 @@ import { createAppRouter } from '@/shell/router'
 import { tellErpFailures } from '@/shell/tell-erp-failures'
 import { calls, type Trouble, troubles } from '../../stand-ins/answers'
 import { people } from '../../stand-ins/company/people'
+import { dispatchContext } from '../../stand-ins/dispatch/account.ts'
+import { loginContext } from '../../stand-ins/erp/account.ts'
 import { answer } from '../../stand-ins/services'
 
 export interface OpenScreen {
@@ -57,7 +59,7 @@ export async function openApp(
   runtimeConfig.edition = edition
 
   const signedIn = people.find(({ account }) => account === person)
-  const context = signedIn && loginContext(edition, signedIn)
+  const context = signedIn && (edition === 'dispatch' ? dispatchContext(signedIn, location.origin) : loginContext(signedIn))
   if (context) {
     localStorage.setItem('DSUserInfo', JSON.stringify(context))
     if (edition !== 'dispatch') {
@@ -103,27 +105,19 @@ export function closeApp(): void {
   vi.unstubAllGlobals()
 }
 
-function loginContext(edition: Edition, person: (typeof people)[number]) {
-  const { id, name, account, phone, driverId } = person
-  if (edition === 'dispatch') return { user_id: id, user_name: account, i_type: driverId ? '2' : '1', phone, driver_id: driverId }
-  return {
-    basic_info: { i_id: id, c_name: name, user_name: account, phone },
-    access_token: `token-${account}`,
-    ...(driverId && { driver_id: driverId, is_driver: 1 }),
-  }
-}
-
 /** The phone app calls a handler of the page, the back key for instance: `fromHost('clickBack')`. */
 export const fromHost = (name: string, data = ''): void => handlers.get(name)?.(data, () => {})
 
 const visible = (element: Element) => element.getClientRects().length > 0
 
-/** The innermost visible element that says exactly `text`; none: the first that holds it. */
+/** The innermost visible element that says exactly `text`, else an icon with this name, else the last that holds it. */
 export function find(text: string): HTMLElement | undefined {
   const all = [...document.querySelectorAll<HTMLElement>('#app *, body > div *')].filter(
     (element) => element.textContent?.includes(text) && visible(element),
   )
   const exact = all.filter((element) => element.textContent?.trim() === text)
+  const icons = [...document.querySelectorAll<HTMLElement>(`[aria-label="${text}"]`)].filter(visible)
+  if (!exact.length && icons.length) return icons.at(-1)
   return (exact.length ? exact : all.filter((element) => ![...element.children].some((child) => child.textContent?.includes(text)))).at(-1)
 }
 
@@ -136,15 +130,18 @@ export async function tap(text: string): Promise<void> {
   find(text)?.click()
 }
 
-/** Types into the field with this label or placeholder. */
+/** The field with this label or placeholder. */
+const fieldOf = (label: string) =>
+  document.querySelector<HTMLInputElement>(`[placeholder="${label}"]`) ??
+  [...document.querySelectorAll<HTMLElement>('.van-field')]
+    .find((row) => row.querySelector('.van-field__label')?.textContent?.trim() === label)
+    ?.querySelector<HTMLInputElement>('input, textarea')
+
+export const holds = (label: string, text: string): Promise<void> => expect.poll(() => fieldOf(label)?.value).toBe(text)
+
 export async function fill(label: string, text: string): Promise<void> {
-  const field = () =>
-    document.querySelector<HTMLInputElement>(`[placeholder="${label}"]`) ??
-    [...document.querySelectorAll<HTMLElement>('.van-field')]
-      .find((row) => row.querySelector('.van-field__label')?.textContent?.trim() === label)
-      ?.querySelector<HTMLInputElement>('input, textarea')
-  await expect.poll(field, { message: `no field ${label}` }).toBeTruthy()
-  const input = field()
+  await expect.poll(() => fieldOf(label), { message: `no field ${label}` }).toBeTruthy()
+  const input = fieldOf(label)
   if (!input) return
   input.value = text
   input.dispatchEvent(new Event('input', { bubbles: true }))

@@ -2,6 +2,7 @@ import { type ErpContextBody, erpModule, get, post } from './endpoint'
 import { staffTree } from './forms/flow'
 import type { RepairCheck, RepairVehicle } from './repair-record'
 import type { Amount, ErpPageQuery, Id, Sent } from './types'
+import { uploads } from './uploads'
 
 /** One piece of work of an order. */
 export interface RepairOrderItem {
@@ -145,8 +146,7 @@ export const RepairOrderApi = {
     'TimerHouse/GetByPage': post<{ material_id: Id }, { list: { house_name: string; provider_name: string; position: string }[] }>(),
 
     /** Closes the accounts of these users. */
-    'SysPerson/Enabled': post<ErpContextBody<Id[]>, unknown>(),
-    /** Field `file`; answers the stored address, '' when nothing was stored. */
-    'DataBase/UploadFile': post<FormData, string>(),
+    'SysPerson/Enabled': post<ErpContextBody<(Id | null)[]>, unknown>(),
+    ...uploads,
   }),
 }

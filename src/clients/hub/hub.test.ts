@@ -8,7 +8,7 @@ const hub = new HubStandin('/hub')
 const server = createServer(
   (_, response) =>
     void hub
-      .negotiate()
+      .negotiate(7)
       .text()
       .then((text) => response.end(text)),
 )
@@ -31,14 +31,14 @@ test('messages arrive once, over one connection, from its opening on', async () 
   const open = await Promise.all([SignalDom.connect('token'), SignalDom.connect('token')])
   expect(open).toEqual([true, true])
   SignalDom.on('AppWaitCount', (message) => heard.push(message))
-  hub.send('AppWaitCount', { msg: 3, conn_id: 'c', user_id: 7 })
-  await expect.poll(() => heard.slice(1)).toEqual([{ msg: 3, conn_id: 'c', user_id: 7 }])
-  expect(SignalDom.outConnId()).toBe('c')
+  hub.send('AppWaitCount', 3)
+  await expect.poll(() => heard.slice(1)).toMatchObject([{ msg: 3, user_id: 7 }])
+  expect(SignalDom.outConnId()).toBe(heard[1]?.conn_id)
 
   await SignalDom.init('token')
   await SignalDom.start()
   SignalDom.on('AppWaitCount', (message) => heard.push(message))
-  hub.send('AppWaitCount', { msg: 4 })
+  hub.send('AppWaitCount', 4)
   await expect.poll(() => heard.length).toBeGreaterThan(2)
-  expect(heard.slice(2)).toEqual([{ msg: 4 }])
+  expect(heard.slice(2)).toMatchObject([{ msg: 4 }])
 })

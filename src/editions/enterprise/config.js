@@ -35,7 +35,8 @@ richTextScriptURL = ''
 
 // Map and positions in degrees
 city = ''
-mapKey = ''
+mapKey = '' // of the map service
+mapServiceURL = '/phone/map.js' // without a key: module that draws the maps
 mapDefaultCentre = [0, 0]
 nearStationPosition = undefined
 clockDefaultPosition = undefined
@@ -47,5 +48,7 @@ productName = '公交移动办公'
 operatorName = '本公司'
 registrationPhone = ''
 sampleAccount = ''
+serviceAgreement = '' // the operator's own text; empty: a neutral one
+privacyAgreement = ''
 menuIconBaseUrl = ''
 logoURL = ''

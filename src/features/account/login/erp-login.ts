@@ -1,0 +1,101 @@
+import { AuthApi, type ErpLoginContext } from '@/clients/erp/auth'
+import { FlowListApi } from '@/clients/erp/flow-list'
+import { callHandler } from '@/clients/host'
+import { isOk } from '@/clients/reply'
+import { edition, runtimeConfig } from '@/clients/runtime-config'
+import { writeSetting } from '@/clients/settings'
+import { type MenuNode, permissionMap } from './permission-map'
+
+/** What the phone says of itself: `DeviceModel`. */
+export interface DeviceModel {
+  brand?: string
+  model?: string
+  system_version?: string
+}
+
+/** A login that the phone keeps. `ErpRequest` adds `server_id` when the login is sent. */
+export interface RememberedLogin {
+  account: string
+  password: string
+  version?: string
+  server_id?: string
+  remember?: boolean
+}
+
+/** How the two editions with an ERP login differ. */
+const ERP_LOGIN = {
+  enterprise: {
+    /** The user must accept the agreements; in the other edition signing in does it. */
+    asksConsent: true,
+    /** The phone's model goes out with the login, and the menu comes back for the rights. */
+    tellsDevice: true,
+    keepsRights: true,
+    removesRemembered: true,
+    agreements: [
+      { text: '《隐私协议》', page: 'use-xy-test' },
+      { text: '《服务协议》', page: 'user-yh-text' },
+    ],
+  },
+  manager: {
+    asksConsent: false,
+    tellsDevice: false,
+    keepsRights: false,
+    removesRemembered: false,
+    agreements: [{ text: '《服务协议及隐私协议》', page: '用户协议' }],
+  },
+}
+export const erpLogin = () => ERP_LOGIN[edition() === 'manager' ? 'manager' : 'enterprise']
+
+export const deviceText = ({ brand = '', model = '', system_version = '' }: DeviceModel): string =>
+  `型号${brand}${model}系统版本${system_version}`
+
+/** The service writes "code:reason:…"; the enterprise edition shows the reason alone. */
+function refusalText(describle: string): string {
+  return erpLogin().keepsRights ? (describle.split(':')[1] ?? describle) : describle
+}
+
+/** Forgets the rights of whoever signed in before, so that they can't outlive that login. */
+function forgetRights(): void {
+  if (localStorage.getItem('setsidebarMain') !== null) localStorage.setItem('setsidebarMain', '{}')
+}
+
+async function fetchRights(): Promise<void> {
+  const reply = await FlowListApi['SysMenu/GetMenuRecords']({ enable: 1 }).catch(() => undefined)
+  if (!isOk(reply)) return
+  const menu = (reply.context ?? []) as MenuNode[]
+  const map = JSON.stringify(permissionMap(menu))
+  localStorage.setItem('setsidebarMain', map)
+  callHandler('native_SetInfoToAPP', { key: 'setMenuList', value: JSON.stringify(menu) })
+  callHandler('native_SetInfoToAPP', { key: 'setsidebarMain', value: map })
+}
+
+/** Keeps the login on the device and tells the phone, which then takes the user on. */
+function keepLogin(context: ErpLoginContext, login: RememberedLogin, remember: boolean): void {
+  const { keepsRights } = erpLogin()
+  const text = JSON.stringify(context)
+  sessionStorage.setItem('login_userInfo', JSON.stringify(context.access_token))
+  if (keepsRights) {
+    sessionStorage.setItem('i_id', JSON.stringify(context.basic_info.i_id))
+    runtimeConfig.access_token = context.access_token
+    forgetRights()
+    void fetchRights()
+  }
+  if (context.driver_id) {
+    // Each edition has its own form of this key; whoever reads it takes both.
+    localStorage.setItem('dd_driver_id', keepsRights ? JSON.stringify(context.driver_id) : String(context.driver_id))
+    if (keepsRights) localStorage.setItem('is_driver', JSON.stringify(context.is_driver))
+  }
+  callHandler('native_getLogin', text)
+  const { account, password, server_id } = login
+  callHandler('native_getPassword', JSON.stringify(keepsRights ? { ...login, remember } : { account, password, server_id }))
+  writeSetting('UserInfo', text)
+  runtimeConfig.DriverServer.head.driver_id = context.driver_id ?? ''
+}
+
+/** Signs in; `refused` holds the service's words when it says no. */
+export async function signIn(login: RememberedLogin, remember: boolean): Promise<{ refused?: string }> {
+  const reply = await AuthApi['Auth/AppLogin'](login)
+  if (!isOk(reply)) return { refused: refusalText(reply.head.describle ?? '') }
+  keepLogin(reply.context, login, remember)
+  return {}
+}

@@ -1,0 +1,95 @@
+import { afterEach, expect, test } from 'vitest'
+import { runtimeConfig } from '@/clients/runtime-config'
+import { closeApp, fill, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+
+afterEach(closeApp)
+const told = (name: string) => hostCalls.filter((call) => call.name === name).map((call) => call.data)
+
+test('the enterprise edition asks for consent first, then for both texts', async () => {
+  await openApp('/login')
+  await tap('登录')
+  await sees('请仔细阅读隐私、服务协议并勾选后登录')
+  await tap('阅读并同意')
+  await tap('登录')
+  await sees('账号或密码为空')
+  expect(sent('Auth/AppLogin')).toEqual([])
+})
+
+test('a refusal shows its reason alone and keeps the fields', async () => {
+  await openApp('/login', { host: { native_getLoginList: 'null' } })
+  await tap('阅读并同意')
+  await fill('用户名/手机号', 'wang')
+  await fill('登录密码', 'wrong')
+  await tap('登录')
+  await sees('账号或密码错误')
+  expect(screenText()).not.toContain('登录失败:')
+  expect(localStorage.getItem('DSUserInfo')).toBeNull()
+})
+
+test('a login keeps the context, the rights of this user alone, and tells the phone', async () => {
+  const remembered = [{ account: 'li', password: '123456', server_id: '' }]
+  await openApp('/login', {
+    host: { native_getLoginList: remembered, native_GetDeviceTypeName: { brand: '甲', model: 'A1', system_version: '12' } },
+  })
+  localStorage.setItem('setsidebarMain', '{"13010070":{"code":"13010070","funcs":[{"key":"del"}]}}')
+  await expect.poll(() => document.querySelector<HTMLInputElement>('input')?.value).toBe('li')
+  await tap('阅读并同意')
+  await tap('登录')
+  await sees('登录成功')
+  expect(sent('Auth/AppLogin')).toMatchObject([{ account: 'li', version: '型号甲A1系统版本12' }])
+  expect(runtimeConfig.access_token).toBe('token-li')
+  expect(JSON.parse(String(told('native_getPassword')[0]))).toMatchObject({ account: 'li', remember: true })
+  await expect.poll(() => told('native_SetInfoToAPP').length).toBe(2)
+  expect(localStorage.getItem('setsidebarMain')).not.toContain('"del"')
+})
+
+test('a refused menu leaves nobody the rights of the user before', async () => {
+  await openApp('/login', { host: { native_getLoginList: 'null' }, troubles: [{ name: 'GetMenuRecords', kind: 'refused' }] })
+  localStorage.setItem('setsidebarMain', '{"13010070":{"code":"13010070","funcs":[{"key":"del"}]}}')
+  await tap('阅读并同意')
+  await fill('用户名/手机号', 'li')
+  await fill('登录密码', '123456')
+  await tap('登录')
+  await sees('登录成功')
+  expect(localStorage.getItem('setsidebarMain')).toBe('{}')
+})
+
+test('the manager edition signs in without consent and hands over the plain driver id', async () => {
+  await openApp('/login', { edition: 'manager', host: { native_getLoginList: 'null' } })
+  await fill('用户名/手机号', 'liu')
+  await fill('登录密码', '123456')
+  await tap('登录')
+  await sees('登录成功')
+  expect(localStorage.getItem('dd_driver_id')).toBe('10000004')
+  expect(JSON.parse(String(told('native_getPassword')[0]))).toEqual({ account: 'liu', password: '123456', server_id: '' })
+})
+
+test('a driver signs in on the server of a remembered login; the storage of others goes', async () => {
+  const login = {
+    user_text: 'liu',
+    password: '123456',
+    server_name: '旧站',
+    http_address: `${location.origin}/service.aspx`,
+    server_id: '9',
+  }
+  await openApp('/login', { edition: 'dispatch', host: { native_getLoginList: (type: string) => (type === '2' ? [login] : 'null') } })
+  localStorage.setItem('DSMapSetting', 'of somebody else')
+  await tap('切为司机版')
+  await expect.poll(() => document.querySelector<HTMLInputElement>('input')?.value).toBe('liu')
+  await tap('登录')
+  await sees('登录成功')
+  await expect.poll(() => told('native_saveUserInfo').length).toBe(1)
+  expect(JSON.parse(localStorage.getItem('DSUserInfo') ?? '')).toMatchObject({ driver_id: 10000004, user_text: 'liu', server_id: '9' })
+  expect(localStorage.getItem('DSMapSetting')).toBeNull()
+})
+
+test('a server that is only a label can be picked, but not signed in to', async () => {
+  await openApp('/login', {
+    edition: 'dispatch',
+    host: { native_getLoginList: [{ user_name: 'li', password: '1', server_name: '未知站' }] },
+  })
+  await expect.poll(() => document.querySelector<HTMLInputElement>('input')?.value).toBe('li')
+  await tap('登录')
+  await sees('请重新选择服务器!')
+  expect(sent('user_login')).toEqual([])
+})

@@ -1,0 +1,47 @@
+import { BarChart, FunnelChart, LineChart, PieChart } from 'echarts/charts'
+import { DataZoomComponent, GridComponent, LegendComponent, TitleComponent, TooltipComponent } from 'echarts/components'
+import { type ECharts, init, use } from 'echarts/core'
+import { CanvasRenderer } from 'echarts/renderers'
+
+use([
+  BarChart,
+  FunnelChart,
+  LineChart,
+  PieChart,
+  DataZoomComponent,
+  GridComponent,
+  LegendComponent,
+  TitleComponent,
+  TooltipComponent,
+  CanvasRenderer,
+])
+
+/** The look of every chart, from the page's own variables: an option only says what is drawn and where. */
+function look() {
+  const variables = getComputedStyle(document.documentElement)
+  const value = (name: string) => variables.getPropertyValue(name).trim()
+  const px = (size: number) => (size * innerWidth) / 375
+  const text = { color: value('--ink-2'), fontSize: px(12), fontFamily: value('--font') }
+  const hairline = { lineStyle: { color: value('--hairline') } }
+  const axis = { axisTick: { show: false }, axisLine: hairline, axisLabel: text, splitLine: hairline }
+  return {
+    color: [1, 2, 3, 4, 5, 6, 7].map((number) => value(`--chart-${number}`)),
+    textStyle: text,
+    title: { textStyle: { ...text, fontSize: px(14), fontWeight: 400 } },
+    legend: {
+      icon: 'circle',
+      itemWidth: px(10),
+      itemHeight: px(10),
+      itemGap: px(14),
+      textStyle: { ...text, fontSize: px(14), color: value('--ink') },
+    },
+    // Drawn as text: names come from servers.
+    tooltip: { renderMode: 'richText', confine: true },
+    categoryAxis: axis,
+    valueAxis: axis,
+    bar: { barMaxWidth: px(12), itemStyle: { borderRadius: [px(3), px(3), 0, 0] } },
+    pie: { label: { show: false }, itemStyle: { borderColor: value('--surface'), borderWidth: 2 } },
+  }
+}
+
+export const createChart = (box: HTMLElement): ECharts => init(box, look())

@@ -1,0 +1,36 @@
+import purify from 'dompurify'
+
+const TAGS =
+  'p br div span font b strong i em u s del sub sup h1 h2 h3 h4 h5 h6 ul ol li blockquote pre code hr a img table caption colgroup col thead tbody tfoot tr th td'
+const ATTRIBUTES = 'href src alt title width height colspan rowspan align color style'
+/** What a text may say about its looks. Nothing that places it: it could cover the screen. */
+const STYLES = [
+  'color',
+  'background-color',
+  'text-align',
+  'text-decoration',
+  'text-indent',
+  'font-size',
+  'font-style',
+  'font-weight',
+  'line-height',
+  'width',
+]
+
+purify.addHook('afterSanitizeAttributes', (node) => {
+  if (node instanceof HTMLElement && node.hasAttribute('style')) {
+    const kept = STYLES.map((name) => [name, node.style.getPropertyValue(name)] as const)
+    node.removeAttribute('style')
+    for (const [name, value] of kept) if (value && !value.includes('url(')) node.style.setProperty(name, value)
+  }
+  if (node instanceof HTMLAnchorElement) Object.assign(node, { target: '_blank', rel: 'noopener noreferrer' })
+})
+
+/** Markup from outside with only what a written text needs: no scripts, handlers, frames or forms, and only http(s) links. */
+export const cleanHtml = (html: string): string =>
+  purify.sanitize(html, {
+    ALLOWED_TAGS: TAGS.split(' '),
+    ALLOWED_ATTR: ATTRIBUTES.split(' '),
+    ALLOW_DATA_ATTR: false,
+    ALLOWED_URI_REGEXP: /^(?:https?:|tel:|[^a-z]|[\w.-]+(?:[^\w.:-]|$))/i,
+  })

@@ -1,0 +1,21 @@
+import { expect, test } from 'vitest'
+import { cleanHtml } from './clean-html'
+
+test.each([
+  ['text with its looks', '<p style="color: red"><b>通知</b></p>', '<p style="color: red;"><b>通知</b></p>'],
+  [
+    'a table',
+    '<table><tbody><tr><td colspan="2">1</td></tr></tbody></table>',
+    '<table><tbody><tr><td colspan="2">1</td></tr></tbody></table>',
+  ],
+  ['a picture of the server', '<img src="/files/1.png" alt="图">', '<img src="/files/1.png" alt="图">'],
+  ['scripts and handlers', '<script>alert(1)</script><img src="x" onerror="alert(1)">', '<img src="x">'],
+  ['links that run something', '<a href="javascript:alert(1)">开</a>', '<a target="_blank" rel="noopener noreferrer">开</a>'],
+  ['frames and forms', '<iframe src="/"></iframe><form><input name="a">密码</form>', '密码'],
+  ['what would cover the screen', '<div style="position: fixed; top: 0; width: 50%">盖</div>', '<div style="width: 50%;">盖</div>'],
+  [
+    'what would load from a style',
+    '<p style="background-color: red; background-image: url(/x)">底</p>',
+    '<p style="background-color: red;">底</p>',
+  ],
+])('%s', (_name, html, clean) => expect(cleanHtml(html)).toBe(clean))

@@ -1,0 +1,29 @@
+import Sortable from 'sortablejs'
+import { onBeforeUnmount, type Ref, watch } from 'vue'
+
+/** Lets the user reorder `items` by resting a finger for `delay` milliseconds on an element of `box` and dragging it. */
+export function useSortable<T>(box: Readonly<Ref<HTMLElement | null>>, items: Ref<T[]>, delay = 100): void {
+  let sortable: Sortable | undefined
+
+  function end({ from, item, oldIndex = 0, newIndex = 0 }: Sortable.SortableEvent): void {
+    // Puts the element back where Vue left it: Vue moves it when the items change.
+    item.remove()
+    from.insertBefore(item, from.children[oldIndex] ?? null)
+    const order = [...items.value]
+    order.splice(newIndex, 0, ...order.splice(oldIndex, 1))
+    items.value = order
+  }
+
+  // The box may come and go, as when a list can only be sorted while it is edited.
+  watch(
+    box,
+    (element) => {
+      sortable?.destroy()
+      sortable = element
+        ? Sortable.create(element, { delay, animation: 150, forceFallback: true, chosenClass: 'is-held', onEnd: end })
+        : undefined
+    },
+    { flush: 'post' },
+  )
+  onBeforeUnmount(() => sortable?.destroy())
+}
