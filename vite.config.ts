@@ -35,6 +35,12 @@ const iconModules: Plugin = {
   },
 }
 
+/** What screens import. Named here and not searched for, since a package found later reloads the page, in the midst of a test too. */
+export const packages = [
+  ...['vue', 'vue-router', 'pinia', 'vant', 'vant/es', 'virtua/vue', 'sortablejs', 'dompurify', 'gcoord', '@microsoft/signalr'],
+  ...['echarts/core', 'echarts/charts', 'echarts/components', 'echarts/renderers', 'pdfjs-dist/legacy/build/pdf.mjs'],
+]
+
 /** What it takes to compile a screen, here and in the tests. */
 export const screens = {
   resolve: { alias: { '@': path('src') } },
@@ -95,15 +101,28 @@ const environment = (edition: string): EnvironmentOptions => ({
   build: { assetsDir: `src/editions/${edition}/assets`, rolldownOptions: { input: path(`src/editions/${edition}/index.html`) } },
 })
 
-export default defineConfig({
+/** One for each folder that is built; in development one serves all pages. */
+const outputs: Record<string, EnvironmentOptions> = {
+  ...Object.fromEntries(editions.map((edition) => [edition, environment(edition)])),
+  phone: {
+    consumer: 'client',
+    build: {
+      outDir: builtPhone,
+      emptyOutDir: true,
+      assetsDir: 'stand-ins/phone/assets',
+      rolldownOptions: { input: path('stand-ins/phone/index.html') },
+    },
+  },
+}
+
+export default defineConfig(({ command }) => ({
   root: path('.'),
   base: './',
   appType: 'mpa',
   define: { __VUE_OPTIONS_API__: 'false' },
   ...screens,
   plugins: [screens.plugins, shipPlainFiles, standinServices()],
-  // Vant comes in through the resolver, where Vite's search for packages doesn't see it.
-  optimizeDeps: { include: ['vant/es'] },
+  optimizeDeps: { noDiscovery: true, include: packages },
   worker: { format: 'iife' },
   build: { outDir: path('dist'), emptyOutDir: false, target: 'chrome64', modulePreload: { polyfill: false }, chunkSizeWarningLimit: 1500 },
   experimental: {
@@ -111,23 +130,11 @@ export default defineConfig({
     renderBuiltUrl: (file, { hostId, hostType }) =>
       hostType === 'html' ? posix.relative(posix.dirname(hostId), file) : { relative: true },
   },
-  environments: {
-    ...Object.fromEntries(editions.map((edition) => [edition, environment(edition)])),
-    phone: {
-      consumer: 'client',
-      build: {
-        outDir: builtPhone,
-        emptyOutDir: true,
-        assetsDir: 'stand-ins/phone/assets',
-        rolldownOptions: { input: path('stand-ins/phone/index.html') },
-      },
-    },
-  },
+  environments: command === 'build' ? outputs : {},
   builder: {
     async buildApp(builder) {
       rmSync(path('dist'), { recursive: true, force: true })
-      for (const environment of Object.values(builder.environments))
-        if (environment.name in home || environment.name === 'phone') await builder.build(environment)
+      for (const environment of Object.values(builder.environments)) if (environment.name in outputs) await builder.build(environment)
       const built = path('dist/src/editions/')
       renameSync(`${built}manager`, path('dist/Manager-H5'))
       renameSync(`${built}dispatch`, path('dist/Driver-H5'))
@@ -135,4 +142,4 @@ export default defineConfig({
       rmSync(path('dist/src'), { recursive: true })
     },
   },
-})
+}))

@@ -3,6 +3,8 @@ import { charts } from './charts.ts'
 import { dates } from './dates.ts'
 import type { Entries } from './entry.ts'
 import { lists } from './lists.ts'
+import { search } from './search.ts'
+import { trees } from './trees.ts'
 
 /** One file for each folder of widgets. */
-export const entries: Entries = { ...bars, ...charts, ...dates, ...lists }
+export const entries: Entries = { ...bars, ...charts, ...dates, ...lists, ...search, ...trees }

@@ -22,6 +22,13 @@ export class ErpFailure extends Error {
   }
 }
 
+/** The reply, or nothing when the call got none: what went wrong has been told by then. */
+export const answered = <R>(call: Promise<ErpReply<R>>): Promise<ErpReply<R> | undefined> =>
+  call.catch((error) => {
+    if (error instanceof ErpFailure) return undefined
+    throw error
+  })
+
 let reportFailure: (failure: ErpFailure) => void = () => {}
 /** Start-up hands over what tells the user about a refused login or a missing page. */
 export const onErpFailure = (report: typeof reportFailure): void => void (reportFailure = report)

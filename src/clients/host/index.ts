@@ -25,18 +25,23 @@ export const readHost = async <Name extends Answering, None>(
 
 const registered = new Map<string, { answer: string; run: (data: string) => void }>()
 
-/** The last registration of a name holds: screens register again whenever they show. */
-export function registerHandler(name: PageHandler, answer: string, run: (data: string) => void): void {
-  const known = registered.has(name)
-  registered.set(name, { answer, run })
-  if (known) return
-  whenReady((bridge) =>
-    bridge.registerHandler(name, (data, respond) => {
-      const handler = registered.get(name)
-      respond(handler?.answer ?? '')
-      handler?.run(data)
-    }),
-  )
+/**
+ * The last registration of a name holds: screens register again whenever they show.
+ * What takes a name from its screen for a while gives it back with the function returned.
+ */
+export function registerHandler(name: PageHandler, answer: string, run: (data: string) => void): () => void {
+  const before = registered.get(name)
+  const own = { answer, run }
+  registered.set(name, own)
+  if (!before)
+    whenReady((bridge) =>
+      bridge.registerHandler(name, (data, respond) => {
+        const handler = registered.get(name)
+        respond(handler?.answer ?? '')
+        handler?.run(data)
+      }),
+    )
+  return () => void (before && registered.get(name) === own && registered.set(name, before))
 }
 
 /** A screen of this application in a web view of its own. `path` has no leading "/"; an approval's record may stand in its place. */

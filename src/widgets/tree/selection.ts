@@ -1,9 +1,6 @@
 import { computed, shallowRef, triggerRef } from 'vue'
 import type { Id } from './tree-index'
 
-/** How a row shows what is chosen; `half`: some of what lies beneath it. */
-export type Mark = 'on' | 'half' | 'off'
-
 /** What is chosen, in the order of choosing, each id once. It stands beside the tree: nodes carry no ticks. */
 export interface Selection<T> {
   readonly list: readonly T[]

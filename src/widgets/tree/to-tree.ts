@@ -1,4 +1,5 @@
-import { type Id, listOf, type TreeNode } from './tree-index'
+import { listOf } from '@/utils/list-of'
+import type { Id, TreeNode } from './tree-index'
 
 type Raw = Record<string, unknown> & { children?: Raw[] | null }
 

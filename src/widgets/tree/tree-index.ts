@@ -1,3 +1,6 @@
+import { toRaw } from 'vue'
+import { listOf } from '@/utils/list-of'
+
 export type Id = string | number
 
 /** A node of any tree that is chosen from. Further fields travel along untouched. */
@@ -12,10 +15,8 @@ export interface TreeNode {
   user?: boolean
 }
 
-const NONE: readonly never[] = []
-/** What came as a list; anything else is an empty one. */
-export const listOf = <T>(value: readonly T[] | null | undefined): readonly T[] => (Array.isArray(value) ? value : NONE)
-export const childrenOf = (node: TreeNode | null | undefined): readonly TreeNode[] => listOf(node?.children)
+/** The nodes themselves, also where a screen keeps its tree in reactive state. */
+export const childrenOf = (node: TreeNode | null | undefined): readonly TreeNode[] => listOf(toRaw(node)?.children)
 const isLeaf = (node: TreeNode) => childrenOf(node).length === 0
 
 /** What can be chosen: the nodes at the ends of the tree, or those marked as `user`. */
@@ -74,12 +75,20 @@ const known: Record<Items, WeakMap<object, TreeIndex>> = { leaves: new WeakMap()
 
 /** Walks a tree once, however often it is opened: a screen replaces its tree and never changes it in place. */
 export function indexTree(tree: TreeNode | readonly TreeNode[] | null | undefined, items: Items = 'leaves'): TreeIndex {
-  const root = tree as TreeNode | null | undefined
-  const roots = root?.id === undefined ? listOf(tree as readonly TreeNode[]) : [root]
+  const root = toRaw(tree) as TreeNode | null | undefined
+  const roots = root?.id === undefined ? listOf(toRaw(tree) as readonly TreeNode[]) : [root]
   const key = roots.length === 1 ? (roots[0] as TreeNode) : roots
   const index = known[items].get(key) ?? walk(roots, IS_ITEM[items])
   known[items].set(key, index)
   return index
+}
+
+/** The ends of the tree beneath a node; an end itself: this one. */
+export function leavesUnder(node: TreeNode): TreeNode[] {
+  const leaves: TreeNode[] = []
+  const add = (one: TreeNode): void => (isLeaf(one) ? void leaves.push(one) : childrenOf(one).forEach(add))
+  add(node)
+  return leaves
 }
 
 const counts = new WeakMap<TreeNode, number>()

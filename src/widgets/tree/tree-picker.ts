@@ -1,5 +1,6 @@
+import type { Mark } from '../lists/TickMark.vue'
 import { levelOf, useLevels } from './levels'
-import { type Mark, useSelection } from './selection'
+import { useSelection } from './selection'
 import { type Id, indexTree, type TreeNode } from './tree-index'
 
 /** How `/quorelUser` lets the user choose. */

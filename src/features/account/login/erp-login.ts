@@ -23,7 +23,7 @@ export interface RememberedLogin {
 }
 
 /** How the two editions with an ERP login differ. */
-export const ERP_LOGIN = {
+const ERP_LOGIN = {
   enterprise: {
     /** The user must accept the agreements; in the other edition signing in does it. */
     asksConsent: true,
@@ -50,12 +50,12 @@ export const deviceText = ({ brand = '', model = '', system_version = '' }: Devi
   `型号${brand}${model}系统版本${system_version}`
 
 /** The service writes "code:reason:…"; the enterprise edition shows the reason alone. */
-export function refusalText(describle: string): string {
+function refusalText(describle: string): string {
   return erpLogin().keepsRights ? (describle.split(':')[1] ?? describle) : describle
 }
 
 /** Forgets the rights of whoever signed in before, so that they can't outlive that login. */
-export function forgetRights(): void {
+function forgetRights(): void {
   if (localStorage.getItem('setsidebarMain') !== null) localStorage.setItem('setsidebarMain', '{}')
 }
 

@@ -1,0 +1,38 @@
+import departmentList from '@/widgets/search/departmentList.vue'
+import FormSearchList from '@/widgets/search/FormSearchList.vue'
+import PagedSearchList from '@/widgets/search/PagedSearchList.vue'
+import SearchBar from '@/widgets/search/SearchBar.vue'
+import SearchListTwo from '@/widgets/search/SearchListTwo.vue'
+import Setting from '@/widgets/search/Setting.vue'
+import searchPage from '@/widgets/search/searchPage.vue'
+import VehicleSearchList from '@/widgets/search/VehicleSearchList.vue'
+import { departments } from '../company/departments.ts'
+import { lines } from '../company/lines.ts'
+import { staff } from '../company/people.ts'
+import { vehicles } from '../company/vehicles.ts'
+import type { Entries } from './entry.ts'
+
+const cars = vehicles.map(({ id, selfNumber, plate }) => ({ id, v_num: selfNumber, lp_num: plate, vehicle_code: plate }))
+const persons = staff.map(({ id, name, driverId }) => ({ id, name, is_driver: driverId ? 1 : 0 }))
+const groups = [
+  { c_name: '行车安全', children: ['闯红灯', '超速行驶', '行车中使用手机'].map((c_name, i_id) => ({ i_id, c_name })) },
+  { c_name: '服务质量', children: [{ i_id: 9, c_name: '甩站' }] },
+]
+const zr = ['有责', '无责', '同责', '主责'].map((c_name, at) => ({ c_code: String(at + 1), c_name }))
+
+export const search: Entries = {
+  SearchBar: { widget: SearchBar, cases: { 有字: { newArr: persons, title: '点击搜索' }, 无字: { newArr: persons } } },
+  searchPage: { widget: searchPage, cases: { 人员: { searchList: persons } } },
+  VehicleSearchList: { widget: VehicleSearchList, cases: { 车辆: { searchList: cars }, 空: {} } },
+  FormSearchList: { widget: FormSearchList, cases: { 车牌: { searchList: cars }, 驾驶员: { searchList: persons, mode: 'driver' } } },
+  PagedSearchList: {
+    widget: PagedSearchList,
+    cases: { 自编号: { searchList: cars, types: 1 }, 线路: { lineListArr: lines, types: 3 } },
+  },
+  departmentList: {
+    widget: departmentList,
+    cases: { 部门: { searchList: departments.map(({ id, name }) => ({ i_id: id, c_name: name })), mode: 'duty' }, 空: {} },
+  },
+  SearchListTwo: { widget: SearchListTwo, cases: { 处罚依据: { searchList: groups }, 空: {} } },
+  Setting: { widget: Setting, cases: { 事故责任: { dictionarieType: [{ name: '事故责任', item: zr }] } } },
+}
