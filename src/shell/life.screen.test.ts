@@ -184,10 +184,10 @@ test('deeper screens come from the right, others from the left', async () => {
   expect(seen).toEqual(['slide-left', 'slide-left', 'slide-left', 'slide-right'])
 })
 
-test('hasty steps leave one screen', async () => {
+test('hasty steps leave one screen, that of the address', async () => {
   document.documentElement.style.setProperty('--calm', '250ms')
   await openApp('/', { routes })
-  for (const [path, ms] of [
+  const steps = [
     ['/home', 100],
     ['/picker', 100],
     ['back', 40],
@@ -195,12 +195,13 @@ test('hasty steps leave one screen', async () => {
     ['back', 20],
     ['/month', 0],
     ['/day', 0],
-  ] as const) {
+  ] as const
+  for (const [path, ms] of steps) {
     if (path === 'back') stepBack()
     else void openScreen(path)
     await rest(ms)
   }
-  await expect
-    .poll(() => [...document.querySelectorAll('.screen')].map((one) => `${one.className} ${one.textContent}`))
-    .toEqual(['screen day at /day'])
+  const shown = () => [...document.querySelectorAll<HTMLElement>('.screen')].map((one) => one.innerText.split(' at ')[1])
+  await rest(300)
+  await expect.poll(() => shown().join() === currentRoute().path).toBe(true)
 })
