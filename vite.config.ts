@@ -43,7 +43,13 @@ export const packages = [
 
 /** What it takes to compile a screen, here and in the tests. */
 export const screens = {
-  resolve: { alias: { '@': path('src') } },
+  resolve: {
+    alias: [
+      { find: '@', replacement: path('src') },
+      // The settings name this address; built, it stands beside the phone page.
+      { find: /^\/phone\/map\.js/, replacement: path('stand-ins/map/index.ts') },
+    ],
+  },
   plugins: [iconModules, vue(), components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] })],
   css: { postcss: { plugins: [withoutIconFont, pxtorem({ rootValue: 37.5, propList: ['*'], minPixelValue: 2 })] } },
 }
@@ -71,7 +77,7 @@ const shipPlainFiles: Plugin = {
       // The pages stand where they will stand on the server: '/', '/Manager-H5/', '/Driver-H5/'.
       for (const edition of editions)
         request.url = request.url?.replace(
-          new RegExp(`^/${home[edition]}(index\\.html|config\\.js)?(?=$|\\?)`),
+          new RegExp(`^/${home[edition]}(index\\.html|config\\.js|cmaps/[\\w.-]+)?(?=$|\\?)`),
           (_, file) => `/src/editions/${edition}/${file ?? 'index.html'}`,
         )
       const source = plainFiles.get(request.url?.slice(1) ?? '')
@@ -96,6 +102,26 @@ const shipPlainFiles: Plugin = {
   },
 }
 
+/** Routes name the screens of all editions. The bundler writes those that an edition leaves out too, though nothing leads there. */
+const dropStrayFiles: Plugin = {
+  name: 'drop-stray-files',
+  generateBundle: {
+    order: 'post',
+    handler(_, bundle) {
+      const byName = new Map(Object.values(bundle).map((file) => [posix.basename(file.fileName), file]))
+      const needed = new Set(
+        Object.values(bundle).filter((file) => !file.fileName.includes('/assets/') || (file.type === 'chunk' && file.isEntry)),
+      )
+      for (const file of needed)
+        for (const name of String(file.type === 'chunk' ? file.code : file.source).match(/[\w.-]+\.\w+/g) ?? []) {
+          const named = byName.get(name)
+          if (named) needed.add(named)
+        }
+      for (const file of byName.values()) if (!needed.has(file)) delete bundle[file.fileName]
+    },
+  },
+}
+
 const environment = (edition: string): EnvironmentOptions => ({
   consumer: 'client',
   build: { assetsDir: `src/editions/${edition}/assets`, rolldownOptions: { input: path(`src/editions/${edition}/index.html`) } },
@@ -110,7 +136,11 @@ const outputs: Record<string, EnvironmentOptions> = {
       outDir: builtPhone,
       emptyOutDir: true,
       assetsDir: 'stand-ins/phone/assets',
-      rolldownOptions: { input: path('stand-ins/phone/index.html') },
+      rolldownOptions: {
+        input: { phone: path('stand-ins/phone/index.html'), map: path('stand-ins/map/index.ts') },
+        preserveEntrySignatures: 'exports-only',
+        output: { entryFileNames: ({ name }) => `stand-ins/phone/${name === 'map' ? 'map' : 'assets/[name]-[hash]'}.js` },
+      },
     },
   },
 }
@@ -121,7 +151,7 @@ export default defineConfig(({ command }) => ({
   appType: 'mpa',
   define: { __VUE_OPTIONS_API__: 'false' },
   ...screens,
-  plugins: [screens.plugins, shipPlainFiles, standinServices()],
+  plugins: [screens.plugins, shipPlainFiles, dropStrayFiles, standinServices()],
   optimizeDeps: { noDiscovery: true, include: packages },
   worker: { format: 'iife' },
   build: { outDir: path('dist'), emptyOutDir: false, target: 'chrome64', modulePreload: { polyfill: false }, chunkSizeWarningLimit: 1500 },
