@@ -70,7 +70,7 @@ const shipPlainFiles: Plugin = {
     const { printUrls } = server
     server.printUrls = () => {
       printUrls()
-      for (const address of server.resolvedUrls?.local ?? []) console.log(`  ➜  In a phone: ${address}phone/`)
+      for (const address of server.resolvedUrls?.local ?? []) console.log(`  ➜  Phone:   ${address}phone/`)
     }
     server.middlewares.use((request, response, next) => {
       request.url = request.url?.replace(/^\/(phone|widgets)\/(?=$|\?)/, '/stand-ins/$1/index.html')
