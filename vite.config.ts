@@ -71,7 +71,7 @@ const shipPlainFiles: Plugin = {
       // The pages stand where they will stand on the server: '/', '/Manager-H5/', '/Driver-H5/'.
       for (const edition of editions)
         request.url = request.url?.replace(
-          new RegExp(`^/${home[edition]}(index\\.html|config\\.js)?(?=$|\\?)`),
+          new RegExp(`^/${home[edition]}(index\\.html|config\\.js|cmaps/[\\w.-]+)?(?=$|\\?)`),
           (_, file) => `/src/editions/${edition}/${file ?? 'index.html'}`,
         )
       const source = plainFiles.get(request.url?.slice(1) ?? '')
@@ -96,6 +96,26 @@ const shipPlainFiles: Plugin = {
   },
 }
 
+/** Routes name the screens of all editions. The bundler writes those that an edition leaves out too, though nothing leads there. */
+const dropStrayFiles: Plugin = {
+  name: 'drop-stray-files',
+  generateBundle: {
+    order: 'post',
+    handler(_, bundle) {
+      const byName = new Map(Object.values(bundle).map((file) => [posix.basename(file.fileName), file]))
+      const needed = new Set(
+        Object.values(bundle).filter((file) => !file.fileName.includes('/assets/') || (file.type === 'chunk' && file.isEntry)),
+      )
+      for (const file of needed)
+        for (const name of String(file.type === 'chunk' ? file.code : file.source).match(/[\w.-]+\.\w+/g) ?? []) {
+          const named = byName.get(name)
+          if (named) needed.add(named)
+        }
+      for (const file of byName.values()) if (!needed.has(file)) delete bundle[file.fileName]
+    },
+  },
+}
+
 const environment = (edition: string): EnvironmentOptions => ({
   consumer: 'client',
   build: { assetsDir: `src/editions/${edition}/assets`, rolldownOptions: { input: path(`src/editions/${edition}/index.html`) } },
@@ -107,9 +127,9 @@ export default defineConfig({
   appType: 'mpa',
   define: { __VUE_OPTIONS_API__: 'false' },
   ...screens,
-  plugins: [screens.plugins, shipPlainFiles, standinServices()],
-  // Vant comes in through the resolver, where Vite's search for packages doesn't see it.
-  optimizeDeps: { include: ['vant/es'] },
+  plugins: [screens.plugins, shipPlainFiles, dropStrayFiles, standinServices()],
+  // All packages found beforehand: one found while a page runs reloads it. Vant comes in through the resolver, which the search doesn't see.
+  optimizeDeps: { entries: ['src/**/*.{ts,vue}', '!src/**/*.test.ts'], include: ['vant/es'] },
   worker: { format: 'iife' },
   build: { outDir: path('dist'), emptyOutDir: false, target: 'chrome64', modulePreload: { polyfill: false }, chunkSizeWarningLimit: 1500 },
   experimental: {

@@ -1,5 +1,6 @@
 import type { RouteLocationNormalizedLoaded, Router } from 'vue-router'
 import { closeWebView } from '@/clients/host'
+import { readJson } from '@/clients/reply'
 
 let router: Router
 /** Where this page's first screen stands in the web view's history. */
@@ -13,6 +14,12 @@ export function useRouterFor(own: Router): void {
 }
 
 export const currentRoute = (): RouteLocationNormalizedLoaded => router.currentRoute.value
+
+/** A record that the way here carries: itself from another screen of this page, JSON text from outside. */
+export function givenRecord<T>(name: string): T | undefined {
+  const value = (currentRoute().query as Record<string, unknown>)[name]
+  return typeof value === 'string' ? readJson<T | undefined>(value, undefined) : (value as T | undefined)
+}
 
 /** Moves to a screen of this page. Records in `query` reach it as they are. */
 export async function openScreen(path: string, query: Record<string, unknown> = {}): Promise<void> {

@@ -130,15 +130,18 @@ export async function tap(text: string): Promise<void> {
   find(text)?.click()
 }
 
-/** Types into the field with this label or placeholder. */
+/** The field with this label or placeholder. */
+const fieldOf = (label: string) =>
+  document.querySelector<HTMLInputElement>(`[placeholder="${label}"]`) ??
+  [...document.querySelectorAll<HTMLElement>('.van-field')]
+    .find((row) => row.querySelector('.van-field__label')?.textContent?.trim() === label)
+    ?.querySelector<HTMLInputElement>('input, textarea')
+
+export const holds = (label: string, text: string): Promise<void> => expect.poll(() => fieldOf(label)?.value).toBe(text)
+
 export async function fill(label: string, text: string): Promise<void> {
-  const field = () =>
-    document.querySelector<HTMLInputElement>(`[placeholder="${label}"]`) ??
-    [...document.querySelectorAll<HTMLElement>('.van-field')]
-      .find((row) => row.querySelector('.van-field__label')?.textContent?.trim() === label)
-      ?.querySelector<HTMLInputElement>('input, textarea')
-  await expect.poll(field, { message: `no field ${label}` }).toBeTruthy()
-  const input = field()
+  await expect.poll(() => fieldOf(label), { message: `no field ${label}` }).toBeTruthy()
+  const input = fieldOf(label)
   if (!input) return
   input.value = text
   input.dispatchEvent(new Event('input', { bubbles: true }))
