@@ -34,16 +34,15 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
   const lines = shallowRef<Id[]>([])
   const period = refreshSeconds() * 1000
   let polled = ''
-  let telling = false
+  let told = false
   let timer: ReturnType<typeof setInterval> | undefined
 
   /** Before the first good answer a failure ends the visit, told once; later on the last good list stays, without a word. */
   async function tellFailure(result?: Id) {
-    if (shared.RequestState || telling) return
-    telling = true
+    if (shared.RequestState || told) return
+    told = true
     if (result !== undefined) show([])
     await showDialog({ message: `请求失败${result ?? ''}` })
-    telling = false
     closeWebView()
   }
 
