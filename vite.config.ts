@@ -20,22 +20,31 @@ const withoutIconFont = {
   Rule: (rule: { selector: string; remove(): void }) => void (/^\.van-icon-[\w-]+:before$/.test(rule.selector) && rule.remove()),
 }
 
-/** All icons as one module, by file name: a request for each would slow every page in development. */
-const iconModule: Plugin = {
+/** What the login shows, so that the first screen needn't fetch all icons. */
+const firstIcons = ['cross', 'eye', 'eye-off', 'lock', 'person', 'server', 'swap', 'user']
+
+/** Icons as modules, by file name: a request for each would slow every page in development. */
+const iconModules: Plugin = {
   name: 'icons',
-  resolveId: (id) => (id === 'virtual:icons' ? '\0virtual:icons' : undefined),
+  resolveId: (id) => (/^virtual:(first-)?icons$/.test(id) ? `\0${id}` : undefined),
   load(id) {
-    if (id !== '\0virtual:icons') return undefined
+    if (!/^\0virtual:(first-)?icons$/.test(id)) return undefined
     const folder = path('src/look/icons/')
-    const drawings = readdirSync(folder).map((file) => [file.replace('.svg', ''), readFileSync(folder + file, 'utf8')])
-    return `export default ${JSON.stringify(Object.fromEntries(drawings))}`
+    const names = id.includes('first') ? firstIcons : readdirSync(folder).map((file) => file.replace('.svg', ''))
+    return `export default ${JSON.stringify(Object.fromEntries(names.map((name) => [name, readFileSync(`${folder}${name}.svg`, 'utf8')])))}`
   },
 }
 
 /** What it takes to compile a screen, here and in the tests. */
 export const screens = {
-  resolve: { alias: { '@': path('src') } },
-  plugins: [iconModule, vue(), components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] })],
+  resolve: {
+    alias: [
+      { find: '@', replacement: path('src') },
+      // The settings name this address; built, it stands beside the phone page.
+      { find: /^\/phone\/map\.js/, replacement: path('stand-ins/map/index.ts') },
+    ],
+  },
+  plugins: [iconModules, vue(), components({ dirs: [], dts: false, resolvers: [VantResolver({ importStyle: false })] })],
   css: { postcss: { plugins: [withoutIconFont, pxtorem({ rootValue: 37.5, propList: ['*'], minPixelValue: 2 })] } },
 }
 
@@ -62,7 +71,7 @@ const shipPlainFiles: Plugin = {
       // The pages stand where they will stand on the server: '/', '/Manager-H5/', '/Driver-H5/'.
       for (const edition of editions)
         request.url = request.url?.replace(
-          new RegExp(`^/${home[edition]}(index\\.html|config\\.js)?(?=$|\\?)`),
+          new RegExp(`^/${home[edition]}(index\\.html|config\\.js|cmaps/[\\w.-]+)?(?=$|\\?)`),
           (_, file) => `/src/editions/${edition}/${file ?? 'index.html'}`,
         )
       const source = plainFiles.get(request.url?.slice(1) ?? '')
@@ -87,6 +96,26 @@ const shipPlainFiles: Plugin = {
   },
 }
 
+/** Routes name the screens of all editions. The bundler writes those that an edition leaves out too, though nothing leads there. */
+const dropStrayFiles: Plugin = {
+  name: 'drop-stray-files',
+  generateBundle: {
+    order: 'post',
+    handler(_, bundle) {
+      const byName = new Map(Object.values(bundle).map((file) => [posix.basename(file.fileName), file]))
+      const needed = new Set(
+        Object.values(bundle).filter((file) => !file.fileName.includes('/assets/') || (file.type === 'chunk' && file.isEntry)),
+      )
+      for (const file of needed)
+        for (const name of String(file.type === 'chunk' ? file.code : file.source).match(/[\w.-]+\.\w+/g) ?? []) {
+          const named = byName.get(name)
+          if (named) needed.add(named)
+        }
+      for (const file of byName.values()) if (!needed.has(file)) delete bundle[file.fileName]
+    },
+  },
+}
+
 const environment = (edition: string): EnvironmentOptions => ({
   consumer: 'client',
   build: { assetsDir: `src/editions/${edition}/assets`, rolldownOptions: { input: path(`src/editions/${edition}/index.html`) } },
@@ -98,11 +127,11 @@ export default defineConfig({
   appType: 'mpa',
   define: { __VUE_OPTIONS_API__: 'false' },
   ...screens,
-  plugins: [screens.plugins, shipPlainFiles, standinServices()],
-  // Vant comes in through the resolver, where Vite's search for packages doesn't see it.
-  optimizeDeps: { include: ['vant/es'] },
+  plugins: [screens.plugins, shipPlainFiles, dropStrayFiles, standinServices()],
+  // All packages found beforehand: one found while a page runs reloads it. Vant comes in through the resolver, which the search doesn't see.
+  optimizeDeps: { entries: ['src/**/*.{ts,vue}', '!src/**/*.test.ts'], include: ['vant/es'] },
   worker: { format: 'iife' },
-  build: { outDir: path('dist'), emptyOutDir: false, target: 'chrome64', chunkSizeWarningLimit: 1500 },
+  build: { outDir: path('dist'), emptyOutDir: false, target: 'chrome64', modulePreload: { polyfill: false }, chunkSizeWarningLimit: 1500 },
   experimental: {
     // Keeps each edition's folder self-contained: it can be copied anywhere, under any name.
     renderBuiltUrl: (file, { hostId, hostType }) =>
@@ -116,7 +145,11 @@ export default defineConfig({
         outDir: builtPhone,
         emptyOutDir: true,
         assetsDir: 'stand-ins/phone/assets',
-        rolldownOptions: { input: path('stand-ins/phone/index.html') },
+        rolldownOptions: {
+          input: { phone: path('stand-ins/phone/index.html'), map: path('stand-ins/map/index.ts') },
+          preserveEntrySignatures: 'exports-only',
+          output: { entryFileNames: ({ name }) => `stand-ins/phone/${name === 'map' ? 'map' : 'assets/[name]-[hash]'}.js` },
+        },
       },
     },
   },

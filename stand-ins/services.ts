@@ -5,6 +5,7 @@ import { sentSms } from './company/sms.ts'
 import { commandAnswers } from './dispatch/index.ts'
 import { erpAnswers } from './erp/index.ts'
 import { learningAnswers } from './learning/index.ts'
+import { pdfOf } from './pdf.ts'
 import { preview } from './preview.ts'
 import { serveFile } from './uploads.ts'
 
@@ -22,6 +23,7 @@ const pages: Road[] = [
   [/^\/app_test\/server_address\.xml$/, (_, url) => new Response(serverList(url.origin), { headers: { 'Content-Type': 'text/xml' } })],
   [/^\/addTask$/, () => Response.json({ code: 0 })],
   [/^\/onlinePreview$/, (_, url) => preview(url.searchParams.get('url') ?? '')],
+  [/^\/\/Document\//, (_, url) => pdfOf([decodeURIComponent(url.pathname.split('/').pop() ?? ''), '第二页'])],
   [/^\/files\//, (_, url) => serveFile(url.pathname)],
   [/^\/hub\/negotiate$/, negotiate],
 ]

@@ -19,7 +19,7 @@ export function standinServices(): Plugin {
   hub.negotiate = (userId) => standin.negotiate(userId)
 
   async function reply(request: Connect.IncomingMessage): Promise<Response | undefined> {
-    const url = new URL(request.originalUrl ?? '/', `http://${request.headers.host}`)
+    const url = new URL(`http://${request.headers.host}${request.originalUrl}`)
     return picture(decodeURIComponent(url.pathname)) ?? answer(toRequest(request, url))
   }
 

@@ -62,6 +62,8 @@ export interface RuntimeConfig {
   /** Map and positions, in degrees. */
   city: string
   mapKey: string
+  /** Module that draws the maps where no key is set. */
+  mapServiceURL: string
   mapDefaultCentre: [longitude: number, latitude: number]
   nearStationPosition: { lat: number; lon: number } | undefined
   clockDefaultPosition: [longitude: number, latitude: number] | undefined

@@ -3,3 +3,9 @@ declare module 'virtual:icons' {
   const drawings: Record<string, string>
   export default drawings
 }
+
+/** The few that the first screens show. */
+declare module 'virtual:first-icons' {
+  const drawings: Record<string, string>
+  export default drawings
+}

@@ -104,7 +104,7 @@ test('a screen keeps its place and its route while another one covers it', async
   expect(document.querySelector('.screen')?.scrollTop).toBe(0)
   expect(home?.innerText).toBe('home at /home')
   await walk('back')
-  expect(document.querySelector('.screen')).toBe(home)
+  await expect.poll(() => document.querySelector('.screen')).toBe(home)
   expect(home?.scrollTop).toBe(500)
 })
 

@@ -1,12 +1,25 @@
 import type { RouteLocationNormalizedLoaded, Router } from 'vue-router'
 import { closeWebView } from '@/clients/host'
+import { readJson } from '@/clients/reply'
 
 let router: Router
+/** Where this page's first screen stands in the web view's history. */
+let first = 0
 
 /** Start-up names the page's router, so that rules and title bars can ask where they are. */
-export const useRouterFor = (own: Router): void => void (router = own)
+export function useRouterFor(own: Router): void {
+  router = own
+  // A reloaded page may have several screens behind it; one is certain.
+  first = Number(own.options.history.state.position) - (hasEarlierScreen() ? 1 : 0)
+}
 
 export const currentRoute = (): RouteLocationNormalizedLoaded => router.currentRoute.value
+
+/** A record that the way here carries: itself from another screen of this page, JSON text from outside. */
+export function givenRecord<T>(name: string): T | undefined {
+  const value = (currentRoute().query as Record<string, unknown>)[name]
+  return typeof value === 'string' ? readJson<T | undefined>(value, undefined) : (value as T | undefined)
+}
 
 /** Moves to a screen of this page. Records in `query` reach it as they are. */
 export async function openScreen(path: string, query: Record<string, unknown> = {}): Promise<void> {
@@ -20,8 +33,9 @@ export async function replaceScreen(path: string, query: Record<string, unknown>
 /** Whether this page has an earlier screen to go back to. */
 export const hasEarlierScreen = (): boolean => router.options.history.state.back != null
 
+/** Out of the web view when this page has fewer earlier screens than steps. */
 export function stepsBack(count: number): void {
-  if (hasEarlierScreen()) router.go(-count)
+  if (Number(router.options.history.state.position) - first >= count) router.go(-count)
   else closeWebView()
 }
 

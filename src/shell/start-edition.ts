@@ -1,4 +1,4 @@
-import '@/look/kit.css'
+import '@/look/first-kit.css'
 import '@/look/theme.css'
 import '@/look/shapes.css'
 import './base.css'

@@ -3,7 +3,8 @@ import { account } from './account.ts'
 import { flow } from './flow.ts'
 import { forms } from './forms.ts'
 import { home } from './home.ts'
+import { leave } from './leave.ts'
 import { masterData } from './master-data.ts'
 
 /** The ERP service: one file for each business area. */
-export const erpAnswers: Answers = { ...account, ...flow, ...forms, ...home, ...masterData }
+export const erpAnswers: Answers = { ...account, ...flow, ...forms, ...home, ...leave, ...masterData }

@@ -41,6 +41,8 @@ export const masterData: Answers = {
   'DataBase/GetDictionary': ({ data }) => dictionary(data.context),
   'DataBase/UploadPicture': upload,
   'DataBase/UploadFile': upload,
+  // Where the converted file lies on the server's disk.
+  'DocumentHead/GetPdf': ({ data }) => `D:\\Erp/Document/${decodeURIComponent(data.doc_path.split('/').pop())}.pdf`,
   'VehicleManager/GetCarInfo': ({ data }) => page(vehicleRecords(), data),
   'VehicleManager/GetVehicleInfo': vehicleRecords,
   'LineManage/List': ({ data }) =>

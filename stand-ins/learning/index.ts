@@ -1,4 +1,6 @@
 import type { Answers } from '../answers.ts'
 
 /** The learning service. */
-export const learningAnswers: Answers = {}
+export const learningAnswers: Answers = {
+  get_user_info: () => ({ data: { integral: 320 } }),
+}

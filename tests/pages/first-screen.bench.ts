@@ -1,37 +1,45 @@
 import { gzipSync } from 'node:zlib'
+import type { Page, Response } from 'playwright'
 import { preview } from 'vite'
 import { bench, describe } from 'vitest'
-import { addressOf, signedIn } from './open'
+import { addressOf, browser } from './open'
 
 /** A page of the same framework with one word on it; `npm run bench` has built it. */
 const bareServer = await preview({ root: 'tests/pages/bare', preview: { port: 0 } })
 const bare = bareServer.resolvedUrls?.local[0] ?? ''
-const phone = await signedIn('enterprise', 'liu')
+const phone = await (await browser()).newContext()
 
-/** Opens a page as on a slow connection, with an empty cache, until its first screen shows; tells the kilobytes sent, compressed. */
-async function open(address: string): Promise<number> {
+/** Opens a page with an empty cache, as on a slow connection. */
+async function open(address: string): Promise<Page> {
   const page = await phone.newPage()
   const network = await phone.newCDPSession(page)
   await network.send('Network.setCacheDisabled', { cacheDisabled: true })
-  await network.send('Network.emulateNetworkConditions', {
-    offline: false,
-    latency: 100,
-    downloadThroughput: 500_000,
-    uploadThroughput: 500_000,
-  })
-  const sizes: Promise<number>[] = []
-  page.on('response', (response) => sizes.push(response.body().then((body) => gzipSync(body).length)))
+  const speed = { latency: 100, downloadThroughput: 500_000, uploadThroughput: 500_000 }
+  await network.send('Network.emulateNetworkConditions', { offline: false, ...speed })
   await page.goto(address)
-  await page.locator('main').waitFor()
-  const all = await Promise.all(sizes)
-  await page.close()
-  return all.reduce((sum, size) => sum + size) / 1000
+  await page.locator('main, .screen > *').first().waitFor()
+  return page
 }
 
-const [ownSize, bareSize] = [await open(addressOf('enterprise')), await open(bare)]
+/** Everything that a page asks for until it has come to rest, in compressed kilobytes. */
+async function sizeOf(address: string): Promise<number> {
+  const bodies: Promise<Buffer>[] = []
+  const note = (response: Response) => void bodies.push(response.body())
+  phone.on('response', note)
+  const page = await open(address)
+  await page.waitForLoadState('networkidle')
+  const sizes = (await Promise.all(bodies)).map((body) => gzipSync(body).length)
+  phone.off('response', note)
+  await page.close()
+  return sizes.reduce((sum, size) => sum + size) / 1000
+}
 
-describe(`first screen, ${ownSize.toFixed()} KB or ${(ownSize / bareSize).toFixed(1)} times a bare page`, () => {
-  const once = { iterations: 5, time: 0, warmupIterations: 1, warmupTime: 0 }
-  bench('enterprise edition', () => open(addressOf('enterprise')).then(() => {}), once)
-  bench('bare page', () => open(bare).then(() => {}), once)
+const login = `${addressOf('enterprise')}#/login`
+const size = await sizeOf(login)
+const times = size / (await sizeOf(bare))
+
+describe(`login page, ${size.toFixed()} KB or ${times.toFixed(1)} times a bare page`, () => {
+  const few = { iterations: 5, time: 0, warmupIterations: 1, warmupTime: 0 }
+  bench('login page', async () => (await open(login)).close(), few)
+  bench('bare page', async () => (await open(bare)).close(), few)
 })

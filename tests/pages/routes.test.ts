@@ -1,7 +1,10 @@
 import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
+import { first as firstDispatch } from '@/editions/dispatch/first-routes'
 import { routes as dispatch } from '@/editions/dispatch/routes'
+import { first as firstEnterprise } from '@/editions/enterprise/first-routes'
 import { routes as enterprise } from '@/editions/enterprise/routes'
+import { first as firstManager } from '@/editions/manager/first-routes'
 import { routes as manager } from '@/editions/manager/routes'
 import type { RouteEntry } from '@/shell/route-entry'
 import { addressOf, signedIn } from './open'
@@ -29,12 +32,12 @@ async function openAll(page: Page, base: string, waiting: string[], faults: Reco
 }
 
 test.each([
-  ['enterprise', enterprise],
-  ['manager', manager],
-  ['dispatch', dispatch],
+  ['enterprise', [...firstEnterprise, ...enterprise]],
+  ['manager', [...firstManager, ...manager]],
+  ['dispatch', [...firstDispatch, ...dispatch]],
 ] as const)('every screen of the %s edition opens', { timeout: 300_000 }, async (edition, routes) => {
   const context = await signedIn(edition, 'liu')
-  const waiting = ['/', ...pathsOf(routes)]
+  const waiting = pathsOf(routes)
   const faults: Record<string, string[]> = {}
   await Promise.all(Array.from({ length: AT_ONCE }, async () => openAll(await context.newPage(), addressOf(edition), waiting, faults)))
   expect(faults).toEqual({})

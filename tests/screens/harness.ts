@@ -110,12 +110,14 @@ export const fromHost = (name: string, data = ''): void => handlers.get(name)?.(
 
 const visible = (element: Element) => element.getClientRects().length > 0
 
-/** The innermost visible element that says exactly `text`; none: the first that holds it. */
+/** The innermost visible element that says exactly `text`, else an icon with this name, else the last that holds it. */
 export function find(text: string): HTMLElement | undefined {
   const all = [...document.querySelectorAll<HTMLElement>('#app *, body > div *')].filter(
     (element) => element.textContent?.includes(text) && visible(element),
   )
   const exact = all.filter((element) => element.textContent?.trim() === text)
+  const icons = [...document.querySelectorAll<HTMLElement>(`[aria-label="${text}"]`)].filter(visible)
+  if (!exact.length && icons.length) return icons.at(-1)
   return (exact.length ? exact : all.filter((element) => ![...element.children].some((child) => child.textContent?.includes(text)))).at(-1)
 }
 
@@ -128,15 +130,18 @@ export async function tap(text: string): Promise<void> {
   find(text)?.click()
 }
 
-/** Types into the field with this label or placeholder. */
+/** The field with this label or placeholder. */
+const fieldOf = (label: string) =>
+  document.querySelector<HTMLInputElement>(`[placeholder="${label}"]`) ??
+  [...document.querySelectorAll<HTMLElement>('.van-field')]
+    .find((row) => row.querySelector('.van-field__label')?.textContent?.trim() === label)
+    ?.querySelector<HTMLInputElement>('input, textarea')
+
+export const holds = (label: string, text: string): Promise<void> => expect.poll(() => fieldOf(label)?.value).toBe(text)
+
 export async function fill(label: string, text: string): Promise<void> {
-  const field = () =>
-    document.querySelector<HTMLInputElement>(`[placeholder="${label}"]`) ??
-    [...document.querySelectorAll<HTMLElement>('.van-field')]
-      .find((row) => row.querySelector('.van-field__label')?.textContent?.trim() === label)
-      ?.querySelector<HTMLInputElement>('input, textarea')
-  await expect.poll(field, { message: `no field ${label}` }).toBeTruthy()
-  const input = field()
+  await expect.poll(() => fieldOf(label), { message: `no field ${label}` }).toBeTruthy()
+  const input = fieldOf(label)
   if (!input) return
   input.value = text
   input.dispatchEvent(new Event('input', { bubbles: true }))

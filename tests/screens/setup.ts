@@ -1,4 +1,5 @@
-import '@/look/kit.css'
+import '@/look/first-kit.css'
 import '@/look/theme.css'
 import '@/look/shapes.css'
 import '@/shell/base.css'
+import '@/look/kit.css'

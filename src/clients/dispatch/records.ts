@@ -43,6 +43,13 @@ export interface VehicleLiveRecord {
   lng: Id
   lat_abc: Id
   lng_abc: Id
+  sim_code: string
+  terminal_code: string
+  program_date: string
+  broadcast_date: string
+  today_mile: Id
+  vehicle_term_name: string
+  video_type_name: string
 }
 
 /** A stop of a line in one direction. Positions are satellite coordinates; 0 or less means none. */

@@ -2,6 +2,7 @@ import { type ErpContextBody, erpModule, get, post } from './endpoint'
 import { staffTree } from './forms/flow'
 import type { RepairCheck, RepairVehicle } from './repair-record'
 import type { Amount, ErpPageQuery, Id, Sent } from './types'
+import { uploads } from './uploads'
 
 /** One piece of work of an order. */
 export interface RepairOrderItem {
@@ -146,7 +147,6 @@ export const RepairOrderApi = {
 
     /** Closes the accounts of these users. */
     'SysPerson/Enabled': post<ErpContextBody<(Id | null)[]>, unknown>(),
-    /** Field `file`; answers the stored address, '' when nothing was stored. */
-    'DataBase/UploadFile': post<FormData, string>(),
+    ...uploads,
   }),
 }

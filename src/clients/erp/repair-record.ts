@@ -1,5 +1,6 @@
 import { type ErpContextBody, erpModule, get, post } from './endpoint'
 import type { DictionaryGroup, ErpPageQuery, Id, PersonRecord, Sent, VehicleRecord, VehicleTreeNode } from './types'
+import { uploads } from './uploads'
 
 export interface RepairVehicle {
   vehicle_number: string
@@ -74,6 +75,5 @@ export const RepairRecordApi = erpModule({
   'DataBase/GetNewVehicleTree': get<undefined, { Item2: VehicleTreeNode[] }>(),
   /** One group for each code, in the order asked; read them with `dictionaryItems`. */
   'DataBase/GetDictionary': post<ErpContextBody<string[]>, DictionaryGroup[]>(),
-  /** Field `file`; answers the stored address, '' when nothing was stored. */
-  'DataBase/UploadPicture': post<FormData, string>(),
+  ...uploads,
 })

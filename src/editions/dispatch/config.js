@@ -18,7 +18,8 @@ testServer = { head: { cmd: '', server_id: '', user_id: '', isCompress: false } 
 DriverServer = { head: { cmd: '', server_id: '', user_id: '', driver_id: '', isCompress: false } }
 
 // Map and positions in degrees
-mapKey = ''
+mapKey = '' // of the map service
+mapServiceURL = '/phone/map.js' // without a key: module that draws the maps
 mapDefaultCentre = [0, 0]
 nearStationPosition = undefined
 kmh = undefined

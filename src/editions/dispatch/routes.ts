@@ -1,3 +1,4 @@
+import '@/look/kit.css'
 import { dispatch as account } from '@/features/account/routes'
 import { dispatch as administrativeForms } from '@/features/administrative-forms/routes'
 import { dispatch as approvalCore } from '@/features/approval-core/routes'

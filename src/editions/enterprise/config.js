@@ -35,7 +35,8 @@ richTextScriptURL = ''
 
 // Map and positions in degrees
 city = ''
-mapKey = ''
+mapKey = '' // of the map service
+mapServiceURL = '/phone/map.js' // without a key: module that draws the maps
 mapDefaultCentre = [0, 0]
 nearStationPosition = undefined
 clockDefaultPosition = undefined

@@ -1,3 +1,4 @@
+import '@/look/kit.css'
 import { enterprise as account } from '@/features/account/routes'
 import { enterprise as administrativeForms } from '@/features/administrative-forms/routes'
 import { enterprise as approvalCore } from '@/features/approval-core/routes'

@@ -21,7 +21,8 @@ erpServerId = ''
 access_token = ''
 
 // Map and positions in degrees
-mapKey = ''
+mapKey = '' // of the map service
+mapServiceURL = '/phone/map.js' // without a key: module that draws the maps
 mapDefaultCentre = [0, 0]
 nearStationPosition = undefined
 clockDefaultPosition = undefined

@@ -1,3 +1,4 @@
+import '@/look/kit.css'
 import { manager as account } from '@/features/account/routes'
 import { manager as administrativeForms } from '@/features/administrative-forms/routes'
 import { manager as approvalCore } from '@/features/approval-core/routes'

@@ -1,6 +1,14 @@
+import { applyScreen, detailScreen } from '@/features/approval-core/form-screens'
 import type { RouteEntry } from '@/shell/route-entry'
 
-export const enterprise: RouteEntry[] = []
+export const enterprise: RouteEntry[] = [
+  { path: '/sealApplication', component: applyScreen(() => import('./seal')), meta: { index: 2, title: '用印申请单', keepAlive: true } },
+  {
+    path: '/application-Details',
+    component: detailScreen(() => import('./seal')),
+    meta: { index: 2, title: '用印申请单详情', keepAlive: true },
+  },
+]
 
 export const manager: RouteEntry[] = []
 

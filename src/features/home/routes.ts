@@ -1,7 +1,37 @@
 import type { RouteEntry } from '@/shell/route-entry'
 
-export const enterprise: RouteEntry[] = []
+const shared: RouteEntry[] = [{ path: '/driver-function', component: () => import('./DriverFunctionScreen.vue') }]
 
-export const manager: RouteEntry[] = []
+export const enterprise: RouteEntry[] = [
+  ...shared,
+  {
+    path: '/home',
+    component: () => import('./start/EnterpriseHomeScreen.vue'),
+    meta: { index: 1, title: 'ERP企业管理平台', keepAlive: true, code: '13060010' },
+  },
+  { path: '/user-center', component: () => import('./user-centre/UserCentreScreen.vue'), meta: { index: 2, title: '我的' } },
+  { path: '/feed-back', component: () => import('./user-centre/FeedbackScreen.vue') },
+  { path: '/feedback-details', component: () => import('./user-centre/FeedbackDetailsScreen.vue') },
+  { path: '/app_version', component: () => import('./user-centre/AboutScreen.vue') },
+  { path: '/updateLog', component: () => import('./user-centre/UpdateLogScreen.vue') },
+  { path: '/logDetails', component: () => import('./user-centre/LogDetailsScreen.vue') },
+  { path: '/wage', component: () => import('./payslips/WageScreen.vue'), meta: { index: 1 } },
+  { path: '/wage-details', component: () => import('./payslips/WageDetailsScreen.vue'), meta: { index: 2 } },
+]
 
-export const dispatch: RouteEntry[] = []
+export const manager: RouteEntry[] = [
+  ...shared,
+  {
+    path: '/home',
+    component: () => import('./start/ManagerHomeScreen.vue'),
+    meta: { index: 1, title: 'ERP企业管理平台', keepAlive: true },
+  },
+  { path: '/user-center', component: () => import('./user-centre/ManagerUserCentreScreen.vue') },
+  { path: '/feed-back', component: () => import('./user-centre/ManagerFeedbackScreen.vue') },
+  { path: '/feedback-details', component: () => import('./user-centre/ManagerFeedbackDetailsScreen.vue') },
+]
+
+export const dispatch: RouteEntry[] = [
+  ...shared,
+  { path: '/home', component: () => import('./start/DispatchHomeScreen.vue'), meta: { index: 1, title: '公交调度云平台' } },
+]

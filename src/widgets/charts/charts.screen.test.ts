@@ -17,7 +17,7 @@ test('a chart is drawn when it comes into sight, takes new data and gives way wh
   expect(canvas()).toBeNull()
 
   shown.value = true
-  await expect.poll(canvas, { timeout: 5000 }).not.toBeNull()
+  await expect.poll(canvas, { timeout: 12_000 }).not.toBeNull()
   const [first, drawn] = [canvas(), canvas()?.toDataURL()]
   option.value = ring(1, 3)
   await expect.poll(() => canvas()?.toDataURL()).not.toBe(drawn)

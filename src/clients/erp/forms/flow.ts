@@ -12,7 +12,7 @@ export interface FlowCheckRequest {
   object_id?: Id
   add_user_ids?: Id[]
   /** 1 the new signers decide before, 2 after the user. */
-  add_type?: number
+  add_type?: number | []
 }
 
 export interface FlowRushRequest {

@@ -1,0 +1,299 @@
+import { runtimeConfig } from '../runtime-config'
+import { boundsOf, DrawnPoints, PointLayers } from './drawn-points'
+import { cornerOf, linesElement, pointElement } from './elements'
+import type {
+  AddressParts,
+  LngLat,
+  MapOptions,
+  MapPoint,
+  MapService,
+  MapView,
+  PathLayer,
+  PathLook,
+  PathService,
+  PointLayer,
+  PointLayerOptions,
+  Px,
+  Ring,
+} from './port'
+
+/** What we use of the map service, as its public documentation describes it. */
+interface Platform {
+  Map: new (element: HTMLElement, options: object) => PlatformMap
+  Marker: new (options: object) => Marker
+  MassMarks: new (data: object[], options: object) => MassMarks
+  InfoWindow: new (options: object) => { open(map: PlatformMap, at: LngLat): void }
+  Scale: new (options: object) => object
+  ToolBar: new () => object
+  Pixel: new (x: number, y: number) => object
+  Size: new (width: number, height: number) => object
+  LngLat: new (lng: number, lat: number) => Position
+  Bounds: new (southWest: Position, northEast: Position) => object
+  Geocoder: new (options: { city: string }) => { getAddress(at: LngLat, done: (status: string, result: Geocoded) => void): void }
+  GeometryUtil: { distance(a: LngLat, b: LngLat): number }
+}
+interface Position {
+  getLng(): number
+  getLat(): number
+}
+interface PlatformMap {
+  getZoom(): number
+  getBounds(): { getSouthWest(): Position; getNorthEast(): Position }
+  setCenter(at: LngLat): void
+  setZoomAndCenter(zoom: number, at: LngLat): void
+  setBounds(bounds: object): void
+  addControl(control: object): void
+  clearInfoWindow(): void
+  destroy(): void
+  on(event: string, run: () => void): void
+  off(event: string, run: () => void): void
+}
+interface Marker {
+  setMap(map: PlatformMap | null): void
+  setPosition(at: LngLat): void
+  on(event: 'click', run: (event: { lnglat: Position }) => void): void
+}
+interface MassMarks {
+  setMap(map: PlatformMap | null): void
+  on(event: 'click', run: (event: { data: { point: MapPoint } }) => void): void
+}
+/** Only with the status 'complete'. */
+interface Geocoded {
+  info: string
+  regeocode: { addressComponent: AddressParts }
+}
+
+/** The service's second library, which draws paths on a canvas. */
+interface PathPlatform {
+  load(modules: string[], done: (simplifier: PathSimplifierClass) => void): void
+}
+interface PathSimplifierClass {
+  new (options: object): PathSimplifier
+  supportCanvas: boolean
+  Render: { Canvas: { getImageContent(src: string, loaded: () => void, failed: () => void): object } }
+}
+interface PathSimplifier {
+  setData(paths: object[]): void
+  setFitView(index: number): void
+  createPathNavigator(index: number, options: object): { moveToPoint(index: number, tail: number): void; destroy(): void }
+  renderLater(): void
+  show(): void
+  hide(): void
+}
+
+declare global {
+  interface Window {
+    AMap?: Platform
+    AMapUI?: PathPlatform
+    initAMap?: () => void
+    initAMapUI?: () => void
+  }
+}
+
+const loadScript = (src: string) =>
+  new Promise<void>((resolve, reject) => {
+    const script = document.createElement('script')
+    script.src = src
+    script.onload = () => resolve()
+    script.onerror = () => {
+      script.remove()
+      reject(new Error('The map service does not load'))
+    }
+    document.head.append(script)
+  })
+
+/** One attempt at a time; after a failed one the next call tries again. */
+function once<T>(load: () => Promise<T>): () => Promise<T> {
+  let loading: Promise<T> | undefined
+  return () => {
+    loading ??= load().catch((error) => {
+      loading = undefined
+      throw error
+    })
+    return loading
+  }
+}
+
+const platform = once(async () => {
+  if (!window.AMap) {
+    const ready = new Promise<void>((resolve) => void (window.initAMap = resolve))
+    const plugins = 'AMap.ToolBar,AMap.Scale,AMap.Geocoder'
+    const key = encodeURIComponent(runtimeConfig.mapKey)
+    await loadScript(`https://webapi.amap.com/maps?v=1.4.12&key=${key}&plugin=${plugins}&callback=initAMap`)
+    await ready
+  }
+  return window.AMap as Platform
+})
+
+const pathPlatform = once(async () => {
+  if (!window.AMapUI) {
+    await loadScript('https://webapi.amap.com/ui/1.0/main-async.js')
+    window.initAMapUI?.()
+  }
+  const library = window.AMapUI as PathPlatform
+  return new Promise<PathSimplifierClass>((resolve) => library.load(['ui/misc/PathSimplifier'], resolve))
+})
+
+const maps = new WeakMap<MapView, PlatformMap>()
+
+export async function loadMap(): Promise<MapService> {
+  const api = await platform()
+  return {
+    open: (element, options = {}) => openView(api, element, options),
+    metres: (a, b) => api.GeometryUtil.distance(a, b),
+    addressOf: (at) =>
+      new Promise((resolve) =>
+        new api.Geocoder({ city: runtimeConfig.city }).getAddress(at, (status, result) =>
+          resolve(status === 'complete' && result.info === 'OK' ? result.regeocode.addressComponent : undefined),
+        ),
+      ),
+  }
+}
+
+const pair = (at: Position): LngLat => [at.getLng(), at.getLat()]
+
+function openView(api: Platform, element: HTMLElement, { centre, zoom, toolBar, resizes = false, scale }: MapOptions): MapView {
+  const map = new api.Map(element, { resizeEnable: resizes, ...(centre && { center: centre }), ...(zoom && { zoom }) })
+  const pixel = ([x, y]: Px) => new api.Pixel(x, y)
+  if (scale) map.addControl(new api.Scale({ position: scale.corner, offset: pixel(scale.offset ?? [10, 10]) }))
+  if (toolBar) map.addControl(new api.ToolBar())
+
+  /** Half a view further on each side is drawn too, so that a short move of the map shows no gaps. */
+  function isNear(): (at: LngLat) => boolean {
+    const bounds = map.getBounds()
+    const [[west, south], [east, north]] = [pair(bounds.getSouthWest()), pair(bounds.getNorthEast())]
+    const [x, y] = [(east - west) / 2, (north - south) / 2]
+    return ([lng, lat]) => lng > west - x && lng < east + x && lat > south - y && lat < north + y
+  }
+
+  const layers = new PointLayers()
+
+  function markers({ z = 100, topOnTap = false, onTap }: PointLayerOptions): PointLayer {
+    const drawn = new DrawnPoints<Marker>({
+      draw(point) {
+        const marker = new api.Marker({
+          position: point.at,
+          content: pointElement(point),
+          offset: pixel(cornerOf(point)),
+          zIndex: point.z ?? z,
+          topWhenClick: topOnTap,
+        })
+        marker.on('click', ({ lnglat }) => onTap?.(point.key, pair(lnglat)))
+        marker.setMap(map)
+        return marker
+      },
+      move: (marker, { at }) => marker.setPosition(at),
+      erase: (marker) => marker.setMap(null),
+    })
+    const events = ['complete', 'moveend', 'zoomend']
+    const { layer, redraw } = layers.add(
+      (points) => drawn.update(points, isNear()),
+      () => {
+        for (const event of events) map.off(event, redraw)
+      },
+    )
+    for (const event of events) map.on(event, redraw)
+    return layer
+  }
+
+  function massMarks({ z = 100, onTap }: PointLayerOptions): PointLayer {
+    let marks: MassMarks | undefined
+    const draw = (points: readonly MapPoint[]) => {
+      marks?.setMap(null)
+      marks = undefined
+      const [first] = points
+      if (!first) return
+      const [x, y] = cornerOf(first)
+      const style = { url: first.icon.src, anchor: pixel([-x, -y]), size: new api.Size(...first.icon.size) }
+      const data = points.map((point) => ({ lnglat: point.at, point }))
+      marks = new api.MassMarks(data, { style, zIndex: z, opacity: 1, cursor: 'pointer' })
+      marks.on('click', ({ data: { point } }) => onTap?.(point.key, point.at))
+      marks.setMap(map)
+    }
+    return layers.add(draw).layer
+  }
+
+  const view: MapView = {
+    moveTo: (at, to) => (to === undefined ? map.setCenter(at) : map.setZoomAndCenter(to, at)),
+    fitAll() {
+      const bounds = boundsOf(layers.positions())
+      if (bounds) map.setBounds(new api.Bounds(new api.LngLat(...bounds.southWest), new api.LngLat(...bounds.northEast)))
+    },
+    points: (options = {}) => (options.mass ? massMarks(options) : markers(options)),
+    info: (at, lines) => new api.InfoWindow({ content: linesElement(lines) }).open(map, at),
+    closeInfo: () => map.clearInfoWindow(),
+    onZoom: (run) => map.on('zoomend', () => run(map.getZoom())),
+    destroy: () => map.destroy(),
+  }
+  maps.set(view, map)
+  return view
+}
+
+const ring = ({ radius, fill, line, width }: Ring) => ({ radius, fillStyle: fill, strokeStyle: line, lineWidth: width })
+
+export async function loadMapUI(): Promise<PathService> {
+  const Simplifier = await pathPlatform()
+  return { canvas: Simplifier.supportCanvas, layer: (view, look) => pathLayer(Simplifier, view, look) }
+}
+
+function pathLayer(Simplifier: PathSimplifierClass, view: MapView, look: PathLook): PathLayer {
+  const { z, width, color, border, arrows, point, start, end, allPointsBelow, traveller } = look
+  const layer = new Simplifier({
+    map: maps.get(view),
+    zIndex: z,
+    autoSetFitView: false,
+    clickToSelectPath: false,
+    eventSupport: false,
+    getPath: ({ path }: { path: LngLat[] }) => path,
+    renderOptions: {
+      pathLineStyle: {
+        lineWidth: width,
+        strokeStyle: color,
+        borderWidth: border?.width,
+        borderStyle: border?.color,
+        dirArrowStyle: arrows ?? false,
+      },
+      ...(point && { keyPointStyle: ring(point) }),
+      ...(start && { startPointStyle: ring(start) }),
+      ...(end && { endPointStyle: ring(end) }),
+      ...(allPointsBelow && { renderAllPointsIfNumberBelow: allPointsBelow }),
+    },
+  })
+  let navigator: ReturnType<PathSimplifier['createPathNavigator']> | undefined
+
+  function startTraveller() {
+    if (!traveller) return
+    const redraw = () => layer.renderLater()
+    navigator = layer.createPathNavigator(0, {
+      pathNavigatorStyle: {
+        width: traveller.size[0],
+        height: traveller.size[1],
+        content: Simplifier.Render.Canvas.getImageContent(traveller.src, redraw, redraw),
+        strokeStyle: null,
+        fillStyle: null,
+        ...(!traveller.trail && { pathLinePassedStyle: null }),
+      },
+    })
+  }
+
+  return {
+    set(paths, fit) {
+      navigator?.destroy()
+      navigator = undefined
+      layer.setData(paths.map(({ name, points }) => ({ name, path: points })))
+      if (!paths.length) return
+      startTraveller()
+      if (fit) layer.setFitView(-1)
+    },
+    travel(index, part) {
+      navigator?.moveToPoint(index, part)
+      layer.renderLater()
+    },
+    show: (on) => (on ? layer.show() : layer.hide()),
+    remove() {
+      navigator?.destroy()
+      layer.setData([])
+      layer.hide()
+    },
+  }
+}

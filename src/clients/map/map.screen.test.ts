@@ -1,0 +1,99 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { runtimeConfig } from '../runtime-config'
+import { loadMap, loadMapUI, type MapPoint, toMapCoordinates } from '.'
+
+let area: HTMLElement
+beforeEach(() => {
+  runtimeConfig.mapServiceURL = '/phone/map.js'
+  area = document.createElement('div')
+  area.style.cssText = 'width:300px;height:400px'
+  document.body.append(area)
+})
+afterEach(() => {
+  area.remove()
+  vi.unstubAllGlobals()
+})
+
+const icon = { src: 'data:,', size: [20, 20] } as const
+const centre = [115.5, 28] as const
+const find = (selector: string) => area.querySelector<HTMLElement>(selector)
+
+test('satellite positions come to stand on the map, and no position stays none', () => {
+  const { lat, lon } = toMapCoordinates('39.90734', 116.39123)
+  expect([lat.toFixed(4), lon.toFixed(4)]).toEqual(['39.9087', '116.3975'])
+  expect(toMapCoordinates(0, 0)).toEqual({ lat: 0, lon: 0 })
+})
+
+/** The map service as far as it shows texts: what it gets as text it takes for markup. */
+function playMapService() {
+  const show = (content: string | HTMLElement) => {
+    const box = document.createElement('div')
+    if (typeof content === 'string') box.innerHTML = content
+    else box.append(content)
+    area.append(box)
+  }
+  const corner = { getLng: () => 0, getLat: () => 0 }
+  class PlatformMap {
+    getBounds = () => ({ getSouthWest: () => corner, getNorthEast: () => ({ getLng: () => 180, getLat: () => 90 }) })
+    on() {}
+  }
+  class Marker {
+    constructor(readonly options: { content: HTMLElement }) {}
+    on() {}
+    setMap = () => show(this.options.content)
+  }
+  class InfoWindow {
+    constructor(readonly options: { content: HTMLElement }) {}
+    open = () => show(this.options.content)
+  }
+  vi.stubGlobal('AMap', { Map: PlatformMap, Marker, InfoWindow, Pixel: class {} })
+}
+
+test.each(['the map service', 'its stand-in'])('%s shows names as they were typed, never as markup', async (which) => {
+  if (which === 'the map service') playMapService()
+  vi.stubGlobal('mapKey', which === 'the map service' ? 'key' : '')
+  const map = (await loadMap()).open(area, { centre })
+  const name = '<img src=x onerror=alert(1)>'
+  map.points().set([{ key: '1', at: centre, icon, label: { lines: [name] } }])
+  map.info(centre, [name])
+  expect(area.textContent?.split(name)).toHaveLength(3)
+  expect(find('[src=x]')).toBeNull()
+})
+
+test('a new set of points keeps what stayed, moves what moved, and draws only what is near the view', async () => {
+  vi.stubGlobal('mapKey', '')
+  const map = (await loadMap()).open(area, { centre, zoom: 15 })
+  const taps: string[] = []
+  const layer = map.points({ onTap: (key) => taps.push(key) })
+  const point = (key: string, east: number): MapPoint => ({ key, at: [centre[0] + east, centre[1]], icon })
+  layer.set([point('a', 0), point('b', 0.001), point('far', 5)])
+  const [a, b] = [find('[data-key=a]'), find('[data-key=b]')]
+  const left = b?.getBoundingClientRect().left ?? 0
+  expect(find('[data-key=far]')).toBeNull()
+
+  layer.set([point('b', 0.002), point('c', 0)])
+  expect(a?.isConnected).toBe(false)
+  expect(find('[data-key=b]')).toBe(b)
+  expect(b?.getBoundingClientRect().left).toBeGreaterThan(left + 10)
+  b?.click()
+  expect(taps).toEqual(['b'])
+
+  map.moveTo([centre[0] + 5, centre[1]])
+  expect([...area.querySelectorAll('[data-key]')]).toEqual([])
+  layer.set([point('far', 5)])
+  expect(find('[data-key=far]')).toBeTruthy()
+})
+
+test('a path fills the view, and a traveller runs along it', async () => {
+  vi.stubGlobal('mapKey', '')
+  const map = (await loadMap()).open(area, { centre: [0, 0] })
+  const traveller = { src: 'data:,', size: [16, 32] } as const
+  const layer = (await loadMapUI()).layer(map, { z: 100, width: 5, color: '#00be4c', traveller })
+  const points = [centre, [115.6, 28], [115.6, 28.1]] as const
+  layer.set([{ name: '轨迹0', points }], true)
+  const { left, right } = find('[data-name=轨迹0]')?.getBoundingClientRect() ?? { left: 0, right: 0 }
+  expect(right - left).toBeGreaterThan(100)
+  const place = () => find('image')?.getBoundingClientRect() ?? { left: 0, width: 0 }
+  layer.travel(0, 0.5)
+  expect(place().left + place().width / 2).toBeCloseTo((left + right) / 2, 0)
+})

@@ -1,0 +1,103 @@
+import { computed, shallowRef, toRefs } from 'vue'
+import { FlowFormApi } from '@/clients/erp/flow-form'
+import { RepairRecordApi } from '@/clients/erp/repair-record'
+import { answered } from '@/clients/erp/request'
+import { type Amount, dictionaryItems, type Id } from '@/clients/erp/types'
+import { isOk } from '@/clients/reply'
+import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
+import { layouts } from '@/features/approval-core/apply/layouts'
+import { defineDetail } from '@/features/approval-core/detail/detail-form'
+import { area, type Choice, checklist, choice, choicesOf, day, line } from '@/features/approval-core/fields'
+import { formatDate } from '@/utils/date-format'
+
+export const apply = defineApply({
+  order: '用印申请单',
+  layout: { ...layouts.first, submitAfter: 1000, attachments: { size: 'KB', kitLimit: 5 } },
+
+  create: () => ({
+    user_id: null as Id | null,
+    user_name: '',
+    department: null as string | null,
+    flow_id: null,
+    use_date: formatDate(new Date()) as string | null,
+    use_count: 1 as Amount | null,
+    /** Places in the list of seals, from 1, joined by ",". */
+    type: '',
+    req_reason: '' as string | null,
+    event_importance: null as Id | null,
+  }),
+
+  setup(form, { reloadFlow }) {
+    const { use_date, use_count, req_reason, event_importance } = toRefs(form)
+    const seals = shallowRef<Choice[]>([])
+    const importances = shallowRef<Choice[]>([])
+
+    const loaded = answered(RepairRecordApi['DataBase/GetDictionary']({ context: ['oa-seal-type', 'oa_event_importance_info'] })).then(
+      (reply) => {
+        if (!isOk(reply)) return
+        const [first, second] = reply.context
+        seals.value = choicesOf(dictionaryItems(first)).map(({ name }, at) => ({ id: at + 1, name }))
+        importances.value = choicesOf(dictionaryItems(second))
+      },
+    )
+
+    const places = computed({
+      get: () => form.type.split(',').filter(Boolean).map(Number),
+      set(chosen: readonly Id[]) {
+        form.type = seals.value
+          .map(({ id }) => id)
+          .filter((id) => chosen.includes(id))
+          .join()
+        reloadFlow()
+      },
+    })
+    const sealNames = () =>
+      seals.value
+        .filter(({ id }) => places.value.includes(Number(id)))
+        .map(({ name }) => `${name},`)
+        .join('')
+
+    function countChanged() {
+      if (!Number(form.use_count)) form.use_count = 1
+      reloadFlow()
+    }
+
+    return {
+      fields: [
+        choice('事件重要程度', event_importance, '请选择事件重要程度', () => importances.value),
+        day('用印日期', use_date, '请选日期', { emptiedByWheel: true }),
+        checklist('用印类型', places, '请选择用印类型', () => seals.value, sealNames),
+        line('用印数量', use_count, '请输入', { type: 'digit', required: 'star', onChanged: countChanged }),
+        area('申请事由', req_reason, '请输入申请事由'),
+      ],
+      draft: draftFrom(
+        FlowFormApi['OaSealReq/LookDraft'],
+        (draft) => {
+          const { event_importance = null, use_date = null, use_count = 1, req_reason = '', type = '', type_name } = draft
+          Object.assign(form, { event_importance, use_date, use_count, req_reason, type })
+          // The list may have changed since: the names say what was meant.
+          void loaded.then(() => {
+            const meant = seals.value.filter(({ name }) => type_name?.split(',').includes(name))
+            if (meant.length) form.type = meant.map(({ id }) => id).join()
+          })
+          return { id: draft.user_id, name: draft.user_name, department: draft.app_dept_name }
+        },
+        () => (form.event_importance || form.type || form.req_reason ? undefined : '请填写信息后再保存'),
+      ),
+    }
+  },
+})
+
+export const detail = defineDetail({
+  load: FlowFormApi['OaSealReq/LookDetail'],
+  copiesAfterAgreement: true,
+  rows: (record) => [
+    ['申请人', record.user_name],
+    ['所在部门', record.department],
+    ['事件重要程度', record.event_importance_name],
+    ['用印日期', record.use_date],
+    ['用印类型', record.type_name],
+    ['用印数量', record.use_count || ''],
+    ['申请事由', record.req_reason, { quote: true }],
+  ],
+})

@@ -1,0 +1,103 @@
+import type { ErpReply } from '@/clients/erp/request'
+import type { AttachmentItem, FlowStepUser, Id, PersonProfile } from '@/clients/erp/types'
+import type { AttachmentRules } from '@/widgets/attachments'
+import type { TreeNode } from '@/widgets/tree/tree-index'
+import type { Field } from '../fields'
+import type { LayerKind } from '../fields/layers'
+import type { OrderType } from '../flow-submit-table'
+
+/** Whom a form is for. */
+export interface Applicant {
+  id: Id
+  name: string
+  department: string
+  dept_id?: Id
+}
+
+export type Department = PersonProfile['departments'][0]
+
+/** What the apply screens differ in. A form takes one of the sets below and changes what is its own. */
+export interface ApplyLayout {
+  /** Where the form names its applicant; a name that it lacks is only shown. */
+  keys: Record<keyof Applicant, string>
+  labels: { applicant: string; department: string }
+  /** Whether a form without them is kept back, or only shows the star. */
+  applicantRequired: boolean
+  profile?: { is_driver: 1 }
+  departmentOf(departments: readonly Department[]): Department | undefined
+  attachments: AttachmentRules & { title?: string }
+  /** The first question for the flow carries no form. */
+  bareFlow?: boolean
+  /** Milliseconds between the tap and the submit. */
+  submitAfter?: number
+  /** Whose draft is looked up after one was saved, to learn its id. */
+  savedDraftOf?: 'self' | 'applicant'
+  /** What must be known before a draft can be saved. */
+  draftNeeds?: readonly (keyof Applicant)[]
+  /** What the back key closes; with anything else open it leaves. */
+  backCloses: readonly LayerKind[]
+  /** Leaves after a submit in place of showing the record. */
+  leavesAfterSubmit?: boolean
+  /** The flow stays as it first came, with the persons chosen for it, whoever applies and after a submit too. */
+  keepsFlow?: boolean
+  /** Nobody needs a right to name another person. */
+  forAnybody?: boolean
+}
+
+/** Drafts as the service gives them; each form knows its own fields. */
+interface Draft {
+  id: Id
+  img_list?: readonly (string | AttachmentItem)[] | null
+  file_list?: AttachmentItem[] | null
+  files_list?: AttachmentItem[] | null
+}
+
+interface DraftRules {
+  read(query: { user_id: Id }): Promise<ErpReply<Draft | null>>
+  /** Puts the draft's own fields into the form; says whom it is for. */
+  restore(draft: Draft): Partial<Applicant> | undefined
+  /** Why there is nothing to save yet. */
+  refuse?(): string | undefined
+}
+
+/** Ties what a draft holds to how it is read. */
+export const draftFrom = <D extends Draft>(
+  read: (query: { user_id: Id }) => Promise<ErpReply<D | null>>,
+  restore: (draft: D) => Partial<Applicant> | undefined,
+  refuse?: DraftRules['refuse'],
+): DraftRules => ({ read, restore: restore as DraftRules['restore'], refuse })
+
+/** What a form may ask of its screen. */
+interface ApplyScreen {
+  readonly applicant: Readonly<Applicant>
+  /** Something that the flow depends on has changed. Persons chosen for the old flow are gone. */
+  reloadFlow(): void
+  pickPersons(chosen: readonly FlowStepUser[], take: (picked: readonly TreeNode[]) => void): void
+}
+
+/** What lives as long as the form's screen. */
+interface ApplyParts {
+  fields: readonly Field[]
+  draft?: DraftRules
+  /** Some forms are filed without approval: no flow then, and no draft. */
+  hasFlow?(): boolean
+  /** The form's own checks, once no required field is empty. */
+  refuse?(): string | undefined | Promise<string | undefined>
+  /** Another person is the applicant now. */
+  applicantChosen?(): void
+  /** After a submit the form begins anew; this sees to the rest. */
+  reset?(): void
+  /** What goes out, where that isn't the form as it is. */
+  toSend?(as: 'submit' | 'draft'): object
+}
+
+export interface ApplyForm<F extends object = object> {
+  /** The form's name: its title, and its line in `FlowSubmitTable`. */
+  order: OrderType
+  layout: ApplyLayout
+  /** The form as it begins. The service gets these fields, in this order. */
+  create(): F
+  setup(form: F, screen: ApplyScreen): ApplyParts
+}
+
+export const defineApply = <F extends object>(form: ApplyForm<F>): ApplyForm => form as ApplyForm

@@ -1,0 +1,40 @@
+import type { ApplyLayout, Department } from './apply-form'
+
+const mainDepartment = (departments: readonly Department[]) => departments.find(({ sign }) => Number(sign) === 1)
+
+const first: ApplyLayout = {
+  keys: { id: 'user_id', name: 'user_name', department: 'department', dept_id: 'dept_id' },
+  labels: { applicant: '申请人', department: '所在部门' },
+  applicantRequired: false,
+  departmentOf: mainDepartment,
+  attachments: { size: 'KB' },
+  savedDraftOf: 'self',
+  backCloses: ['day', 'minute', 'choice', 'checklist', 'own'],
+}
+const second: ApplyLayout = {
+  ...first,
+  applicantRequired: true,
+  profile: { is_driver: 1 },
+  attachments: { kitLimit: 5 },
+  savedDraftOf: undefined,
+  draftNeeds: ['id'],
+  backCloses: ['day'],
+}
+
+/** The families of apply screens. A form spreads its own over one and changes what is particular to it. */
+export const layouts = {
+  first,
+  second,
+  union: { ...second, attachments: {}, draftNeeds: ['id', 'department'] },
+  carPool: { ...second, attachments: {}, backCloses: ['minute'], leavesAfterSubmit: true },
+  inspection: {
+    ...first,
+    labels: { applicant: '例检人员', department: '' },
+    applicantRequired: true,
+    attachments: { together: 'DataBase/UploadPicture' },
+    backCloses: ['applicant', 'own'],
+    bareFlow: true,
+    keepsFlow: true,
+    forAnybody: true,
+  },
+} satisfies Record<string, ApplyLayout>

@@ -1,0 +1,32 @@
+import { answered, type ErpReply } from '@/clients/erp/request'
+import { describle, isOk } from '@/clients/reply'
+import { newestOnly } from '@/shell/latest'
+
+/**
+ * A value that only the server can work out of the form: a length, hours, pay.
+ * `question` gives nothing while the form isn't ready for it.
+ */
+export function useServerValue<Q, A>(question: () => Q | undefined, ask: (question: Q) => Promise<ErpReply<A>>, take: (answer: A) => void) {
+  const newest = newestOnly()
+  let isCurrent = true
+
+  /** Why there is no value; nothing when it has come. */
+  async function run(): Promise<string | undefined> {
+    const isNewest = newest()
+    const asked = question()
+    isCurrent = asked === undefined
+    if (asked === undefined) return undefined
+    const reply = await answered(ask(asked))
+    if (!isNewest()) return undefined
+    if (!isOk(reply)) return describle(reply) || '数据加载中，请稍后'
+    take(reply.context)
+    isCurrent = true
+    return undefined
+  }
+
+  return {
+    run,
+    /** Before a submit: the form never goes out with the value of an earlier question. */
+    ensureCurrent: async (): Promise<string | undefined> => (isCurrent ? undefined : run()),
+  }
+}

@@ -1,0 +1,52 @@
+import { reactive, shallowRef } from 'vue'
+import { FlowFormApi } from '@/clients/erp/flow-form'
+import { answered } from '@/clients/erp/request'
+import { ViolationApi } from '@/clients/erp/violation'
+import { isOk, sameId } from '@/clients/reply'
+import { signedInUser } from '@/clients/user'
+import type { Applicant, ApplyLayout } from './apply-form'
+
+/** Who hands the form in, and for whom. The form gets what it has a name for. */
+export function useApplicant(form: Record<string, unknown>, { keys, profile, departmentOf }: ApplyLayout, form_id: number) {
+  const self: Applicant = { id: '', name: '', department: '' }
+  const applicant = reactive<Applicant>({ ...self })
+  /** Whether the user may hand in this form for others. */
+  const hasBehalfAuth = shallowRef(false)
+
+  function put(person: Partial<Applicant>): void {
+    Object.assign(applicant, person)
+    for (const [field, value] of Object.entries(person)) {
+      const key = keys[field as keyof Applicant]
+      if (key in form) form[key] = value
+    }
+  }
+
+  async function askProfile(): Promise<void> {
+    const reply = await answered(ViolationApi['SysPerson/GetByApp'](profile))
+    const department = isOk(reply) && reply.context ? departmentOf(reply.context.departments ?? []) : undefined
+    if (!department) return
+    Object.assign(self, { department: department.c_pname, dept_id: department.i_group_id })
+    // A draft or a choice that was quicker stands.
+    if (sameId(applicant.id, self.id) && !applicant.department) put(self)
+  }
+
+  async function askBehalfAuth(): Promise<void> {
+    const reply = await answered(FlowFormApi['FlowManage/GetBehalfById']({ form_id }))
+    hasBehalfAuth.value = isOk(reply) && Number(reply.context) === 1
+  }
+
+  return {
+    self,
+    applicant,
+    hasBehalfAuth,
+    put,
+    /** Settles when the user is known; the department may come later. */
+    async begin(): Promise<void> {
+      void askBehalfAuth()
+      const { basic_info } = await signedInUser()
+      Object.assign(self, { id: basic_info.i_id, name: basic_info.c_name })
+      put({ id: self.id, name: self.name })
+      void askProfile()
+    },
+  }
+}

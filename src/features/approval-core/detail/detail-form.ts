@@ -1,0 +1,56 @@
+import type { VNode } from 'vue'
+import type { ErpReply } from '@/clients/erp/request'
+import type { FlowFormRecord, FlowStep, Id } from '@/clients/erp/types'
+
+/** A line of the record: label, value, and how the value looks or is changed. */
+export type DetailRow = [label: string, value: unknown, own?: RowOptions]
+
+interface RowOptions {
+  /** Somebody's own words, on a shaded ground. */
+  quote?: boolean
+  /** Code of the field, where an approver's rights decide whether it is seen or changed. */
+  code?: string
+  /** What takes the value's place while it is changed; else a text box on the record's field of that code. */
+  input?: () => VNode
+  type?: 'text' | 'digit' | 'number'
+}
+
+/** Changes that an approver may make to the record. */
+export interface RecordEdit<R> {
+  /** 'each': a right for each field. 'first': the first right is for the one field there is. */
+  rights: 'each' | 'first'
+  /** Why the changes can't be stored. */
+  refuse?(record: R): string | undefined
+  save(record: R): Promise<ErpReply<unknown>>
+  /** Whether the record is loaded again after good changes too. */
+  reloads?: boolean
+}
+
+type RecordWithFlow = Pick<FlowFormRecord, 'id' | 'state' | 'state_name' | 'title' | 'created_id' | 'user_ids'>
+
+/** What a record's screen shows and does beyond what all of them do. */
+export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
+  /** Answers the record, or a list with it alone. */
+  load(query: { id: Id }): Promise<ErpReply<R | R[]>>
+  rows(record: R): readonly (DetailRow | false | null | undefined | '')[]
+  /** Where the record isn't named by the entry that led here or by itself. */
+  title?(record: R): string
+  /** Where the record keeps its flow's id and number. */
+  flow?(record: R): { flow_id: Id; flow_code: string }
+  /** The entry's words for the state never stand in for the record's. */
+  ownStateOnly?: boolean
+  /** The open step counts although the record has passed. */
+  stepWhenPassed?: boolean
+  copiesAfterAgreement?: boolean
+  /** Why the user can't decide yet; `step` is the one that waits. */
+  refuseDecision?(record: R, step?: FlowStep): string | undefined
+  /** A decision that doesn't go the common way: 1 agrees, 2 refuses. */
+  decide?(record: R, state: 1 | 2, remark: string): Promise<ErpReply<unknown>>
+  /** A good decision is told in the server's words. */
+  tellsReply?: boolean
+  /** Milliseconds before a refused decision is told. */
+  refusalAfter?: number
+  edit?: RecordEdit<R>
+}
+
+export const defineDetail = <R extends RecordWithFlow>(form: DetailForm<R>): DetailForm => form as unknown as DetailForm

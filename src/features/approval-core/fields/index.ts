@@ -1,0 +1,76 @@
+import { h, type Ref, type VNode } from 'vue'
+import type { Amount, Id } from '@/clients/erp/types'
+import ChecklistField from './ChecklistField.vue'
+import ChoiceField from './ChoiceField.vue'
+import type { Choice } from './choice'
+import DayField from './DayField.vue'
+import type { Required } from './required'
+import TapField from './TapField.vue'
+import TextField from './TextField.vue'
+
+export { type Choice, choicesOf } from './choice'
+export { useLayer } from './layers'
+
+/** A row of a form: anything that draws itself, or nothing while it doesn't belong there. */
+export type Field = () => VNode | undefined | false
+
+const bound = <T>(value: Ref<T>) => ({ modelValue: value.value, 'onUpdate:modelValue': (entered: T) => void (value.value = entered) })
+
+interface TextOptions {
+  required?: Required
+  type?: 'text' | 'digit' | 'number'
+  max?: number
+  onChanged?: () => void
+}
+/** Words or figures on one line. */
+export const line =
+  (label: string, value: Ref<Amount | null>, placeholder: string, own: TextOptions = {}): Field =>
+  () =>
+    h(TextField, { label, placeholder, ...bound(value), ...own })
+
+/** A few sentences, counted. */
+export const area =
+  (label: string, value: Ref<string | null>, placeholder: string, max = 50): Field =>
+  () =>
+    h(TextField, { label, placeholder, type: 'textarea', max, ...bound(value as Ref<Amount | null>) })
+
+export const day =
+  (
+    label: string,
+    value: Ref<string | null>,
+    placeholder = '请选择时间',
+    own: { required?: Required; emptiedByWheel?: boolean } = {},
+  ): Field =>
+  () =>
+    h(DayField, { label, placeholder, ...bound(value), ...own })
+
+/** One entry of a list. */
+export const choice =
+  (label: string, id: Ref<Id | null>, placeholder: string, options: () => readonly Choice[]): Field =>
+  () =>
+    h(ChoiceField, { label, placeholder, options: options(), ...bound(id) })
+
+/** Several entries of a list; the form words them itself. */
+export const checklist =
+  (
+    label: string,
+    ids: Ref<readonly Id[]>,
+    placeholder: string,
+    options: () => readonly Choice[],
+    text: () => string,
+    required: Required = true,
+  ): Field =>
+  () =>
+    h(ChecklistField, { label, placeholder, required, options: options(), text: text(), ...bound(ids) })
+
+/** What the form works out itself. */
+export const shown =
+  (label: string, text: () => string, placeholder = '', required: Required = 'star'): Field =>
+  () =>
+    h(TapField, { label, text: text(), placeholder, required, link: false })
+
+/** What is chosen elsewhere. */
+export const tapped =
+  (label: string, text: () => string, placeholder: string, onTap: () => void, required: Required = true): Field =>
+  () =>
+    h(TapField, { label, text: text(), placeholder, required, onTap })

@@ -1,0 +1,83 @@
+import type { FlowStep, FlowStepUser } from '@/clients/erp/types'
+import { sameId } from '@/clients/reply'
+import type { TreeNode } from '@/widgets/tree/tree-index'
+
+/** A step that a new form will go through, with the persons whom the applicant has chosen beside those the server named. */
+export interface DraftStep {
+  step: FlowStep
+  /** Absent until the applicant has chosen. */
+  chosen?: readonly FlowStepUser[]
+}
+/** What is shown and what goes out are read from the same value, so they can't differ. */
+export type FlowDraft = readonly DraftStep[]
+
+export const draftFlow = (steps: readonly FlowStep[] | null): FlowDraft => (steps ?? []).map((step) => ({ step }))
+
+const isKind = (step: FlowStep, oper_type: number) => Number(step.oper_type) === oper_type
+const chosenByApplicant = (step: FlowStep) => Number(step.user_type) === 6
+/** Such a step's own members only decide when the applicant names nobody. */
+const mayStayEmpty = ({ step }: DraftStep): boolean => Number(step.is_empty) === 1
+
+const named = ({ step }: DraftStep) => step.users ?? []
+const fixed = (one: DraftStep) => (mayStayEmpty(one) ? [] : named(one))
+export const members = (one: DraftStep): readonly FlowStepUser[] => [...fixed(one), ...(one.chosen ?? [])]
+export const mayChoose = (one: DraftStep): boolean => chosenByApplicant(one.step) || fixed(one).length === 0
+export const isChosen = (one: DraftStep, member: FlowStepUser): boolean => one.chosen?.includes(member) ?? false
+
+const SUMMARIES: Record<number, [one: string, several: string]> = {
+  1: ['1个指定成员审批', '多个指定成员审批'],
+  3: ['抄送1人', '抄送多人'],
+  4: ['发起人', '发起人'],
+}
+
+/** The words beside a step: a small title and what will happen there. */
+export function wordsOf(one: DraftStep): { title: string; summary: string; note?: string } {
+  const { step } = one
+  const count = fixed(one).length
+  if (count) {
+    const summary = SUMMARIES[Number(step.oper_type)]?.[count > 1 ? 1 : 0] ?? `${count}人`
+    return { title: isKind(step, 3) ? (count > 1 ? '多个抄送人' : '1个抄送人') : step.title, summary }
+  }
+  if (isKind(step, 3) && chosenByApplicant(step)) return { title: '抄送人', summary: '添加抄送人' }
+  return { title: step.title || '审批人', summary: '请选择审批人', note: mayStayEmpty(one) ? defaultsNote(named(one)) : undefined }
+}
+
+function defaultsNote(defaults: readonly FlowStepUser[]): string {
+  if (!defaults.length) return '未添加审批人，将自动通过'
+  const names = defaults.slice(0, 2).map(({ name }) => name)
+  return `未添加审批人, 默认由${names.join('、')}${defaults.length > 2 ? `等${defaults.length}人` : ''}审批`
+}
+
+/** A node of the person picker as a member; departments are none. The member keeps the node's id as `i_id`. */
+export const memberOf = ({ id, i_id, name = '' }: TreeNode): FlowStepUser => ({ id: i_id ?? id, name, i_id: id })
+export const isPerson = ({ type }: TreeNode): boolean => Number(type) !== 1
+/** The same way back, so that the picker shows whom it gave. */
+export const nodeOf = ({ id, i_id, name }: FlowStepUser): TreeNode => ({ id: i_id ?? id, i_id: id, name, type: 0, user: true })
+
+const isAmong = (others: readonly { id: unknown }[], id: unknown): boolean => others.some((member) => sameId(member.id, id))
+
+/** The first of those that share an id. */
+export function eachOnce<T extends { id: unknown }>(all: readonly T[]): T[] {
+  const seen = new Set<string>()
+  return all.filter(({ id }) => !seen.has(String(id)) && seen.add(String(id)))
+}
+
+/** Puts the picker's choice in the place of the earlier one. Whom the server named is there anyway. */
+export function choose(flow: FlowDraft, index: number, picked: readonly TreeNode[]): FlowDraft {
+  const persons = eachOnce(picked.filter(isPerson).map(memberOf))
+  return flow.map((one, at) => (at === index ? { ...one, chosen: persons.filter(({ id }) => !isAmong(named(one), id)) } : one))
+}
+
+export const withoutMember = (flow: FlowDraft, index: number, member: FlowStepUser): FlowDraft =>
+  flow.map((one, at) => (at === index ? { ...one, chosen: one.chosen?.filter((other) => other !== member) } : one))
+
+/** Copies may go to nobody. */
+export const isComplete = (flow: FlowDraft): boolean =>
+  flow.every((one) => mayStayEmpty(one) || isKind(one.step, 3) || members(one).length > 0)
+
+/** The steps as a submit or a draft sends them. A submit names the default members of a step too, a draft only until others are chosen. */
+export const stepsToSend = (flow: FlowDraft, as: 'submit' | 'draft'): FlowStep[] =>
+  flow.map((one) => ({
+    ...one.step,
+    users: [...(as === 'draft' && one.chosen ? fixed(one) : named(one)), ...(one.chosen ?? [])],
+  }))

@@ -1,0 +1,51 @@
+import { onBeforeUnmount } from 'vue'
+import type { FlowStepUser } from '@/clients/erp/types'
+import { sameId } from '@/clients/reply'
+import { takeBack } from '@/shell/hand-back'
+import { onShow } from '@/shell/screen'
+import { openTreePicker } from '@/widgets/tree/open-tree-picker'
+import { indexTree, type TreeNode } from '@/widgets/tree/tree-index'
+import { nodeOf } from '../flow/draft-flow'
+import { tell } from '../tell'
+import { loadPersonTree, pickerTree } from './person-tree'
+
+type Take = (picked: readonly TreeNode[]) => void
+
+/** Who has sent the user to the picker. */
+let asked: { by: object; take?: Take } | undefined
+
+/**
+ * Lets the user choose persons on the full-screen picker. Whoever asked gets the choice when the screen shows again.
+ * `otherwise` takes a list that nobody waits for: from the list of a step's persons, or for a screen that was built anew.
+ */
+export function usePersonPicker(otherwise?: Take): (chosen: readonly FlowStepUser[], take?: Take) => void {
+  const by = {}
+  const forget = () => void (asked?.by === by && (asked = undefined))
+  onBeforeUnmount(forget)
+
+  onShow(() => {
+    const take = asked?.by === by ? asked.take : asked ? undefined : otherwise
+    forget()
+    const picked = take && takeBack<TreeNode[]>('list')
+    if (picked) take(picked)
+  })
+
+  return (chosen, take = otherwise) => {
+    // A second tap, while the picker slides in.
+    if (asked?.by === by) return
+    const tree = pickerTree.value
+    if (!tree) {
+      tell('数据加载中')
+      loadPersonTree()
+      return
+    }
+    asked = { by, take }
+    // Members whom the server named don't know their place in the tree.
+    const nodes = indexTree(tree, 'users').items
+    const placeOf = (member: FlowStepUser) => nodes.find(({ i_id }) => sameId(i_id, member.id)) ?? nodeOf(member)
+    void openTreePicker(
+      tree,
+      chosen.map((member) => (member.i_id ? nodeOf(member) : placeOf(member))),
+    )
+  }
+}

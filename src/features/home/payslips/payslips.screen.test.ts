@@ -1,0 +1,30 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { closeApp, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+
+beforeEach(() => void vi.setSystemTime(new Date(2024, 2, 20)))
+afterEach(() => {
+  closeApp()
+  vi.useRealTimers()
+})
+
+test('pay is hidden until it is asked for; the history leads to its month and back', async () => {
+  const router = await openApp('/wage', { person: 'wang' })
+  await sees('2024年3月薪资')
+  await sees('基本工资')
+  expect(screenText()).toContain('****')
+  document.querySelector<HTMLElement>('[aria-label="显示"]')?.click()
+  await sees('3695.50')
+  document.querySelector<HTMLElement>('[aria-label="薪资历史"]')?.click()
+  await sees('实收总全额 3695 元')
+  await tap('实发金额\u00A0\u00A03695.50\u00A0\u00A0元')
+  await expect.poll(() => router.currentRoute.value.query.wage_type).toBe('1')
+  await sees('2024年3月薪资')
+  expect(sent('OaWage/QueryWageSendRecord')).toMatchObject([{ month: '2024-3' }, { month: '2024-3' }, { month: '2024-3' }])
+})
+
+test('a month without pay says so', async () => {
+  vi.setSystemTime(new Date(2024, 2, 5))
+  await openApp('/wage-details', { person: 'wang' })
+  await sees('当前月份暂未发放薪资')
+  await sees('实收总全额 0 元')
+})

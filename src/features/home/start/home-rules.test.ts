@@ -1,0 +1,50 @@
+import { expect, test } from 'vitest'
+import { badge, driverClock, greeting, NOT_CLOCKED, punchRule, punchState, restReason } from './clock-cards'
+import { isGiven, shares, sumOf } from './driver-charts'
+
+test.each([
+  [6, '注意休息哦！'],
+  [7, '早上好！'],
+  [11, '早上好！'],
+  [12, '注意休息哦！'],
+  [17, '下午好！'],
+  [18, '注意休息哦！'],
+  [19, '晚上好！'],
+  [23, '晚上好！'],
+])('at %i the greeting is %s', (hour, phrase) => expect(greeting('王建国', new Date(2024, 5, 7, hour, 59))).toBe(`王建国 ${phrase}`))
+
+test('a driver clock keeps what came before the first missing time', () => {
+  const record = { dispatch_kq_date: '2024-06-07 05:40:00', kq_date: '2024-06-07 05:32:10', kq_state: '正常' }
+  expect(driverClock(record)).toEqual({ due: '05:40', clocked: '05:32', state: '正常' })
+  expect(driverClock({ ...record, kq_date: '' })).toEqual({ ...NOT_CLOCKED, due: '05:40' })
+  expect(driverClock(undefined)).toEqual(NOT_CLOCKED)
+})
+
+test('punches say what, when and how', () => {
+  expect(punchRule({ type: 1, ls_time: '08:30' })).toBe('上班\u00A0 08:30')
+  expect(punchRule({ type: 0, ls_time: '08:30' })).toBe('')
+  expect([punchState(11)?.label, punchState('2')?.label, punchState(4)]).toEqual(['旷工·迟到', '迟到', undefined])
+  expect(restReason([{ xx_kqz: '2' } as never])).toBe('不在考勤组，无需打卡')
+})
+
+test.each([
+  [0, undefined],
+  ['0', undefined],
+  ['', undefined],
+  [undefined, undefined],
+  [5, '5'],
+])('a count of %j shows %j', (count, text) => expect(badge(count)).toBe(text))
+
+test('kinds are drawn with their share, those without a case not at all', () => {
+  const items = [
+    { name: 'A', value: 3 },
+    { name: 'B', value: '1' },
+    { name: 'C', value: 0 },
+  ]
+  expect(shares(items)).toEqual([
+    { name: 'A75.00%', value: 3 },
+    { name: 'B25.00%', value: 1 },
+  ])
+  expect(sumOf([12.5, '7.25'])).toBe('19.75')
+  expect([0, '', undefined, '0', 7].map(isGiven)).toEqual([false, false, false, true, true])
+})

@@ -1,0 +1,75 @@
+import type { LngLat, MapPoint, PathLook } from '@/clients/map'
+import chosenIcon from '@/look/drawings/bus-chosen.svg'
+import movingIcon from '@/look/drawings/bus-moving.svg'
+import offlineMovingIcon from '@/look/drawings/bus-offline-moving.svg'
+import offlineStandingIcon from '@/look/drawings/bus-offline-standing.svg'
+import standingIcon from '@/look/drawings/bus-standing.svg'
+import stopIcon from '@/look/drawings/stop.svg'
+import firstStopIcon from '@/look/drawings/stop-first.svg'
+import lastStopIcon from '@/look/drawings/stop-last.svg'
+import type { MapStation } from './line-sources'
+import type { MapSwitches } from './monitor-settings'
+import type { LiveVehicle } from './vehicle-state'
+
+export const positionOf = ({ lng_abc, lat_abc }: LiveVehicle): LngLat => [Number(lng_abc), Number(lat_abc)]
+
+export interface VehicleLook {
+  /** The vehicle that the user came with. */
+  chosen?: LiveVehicle
+  /** The one tapped last. */
+  tapped?: LiveVehicle
+  switches: MapSwitches
+  byPlate: boolean
+}
+
+export function vehiclePoints(vehicles: readonly LiveVehicle[], { chosen, tapped, switches, byPlate }: VehicleLook): MapPoint[] {
+  if (switches.folded) return []
+  return vehicles.map((car) => {
+    const isChosen = car.vehicle_code === chosen?.vehicle_code
+    const isTapped = car.id === tapped?.id
+    // "0.0" is a vehicle that is about to start or stop: it keeps its arrow.
+    const moves = String(car.speed) !== '0'
+    const online = moves ? movingIcon : standingIcon
+    const offline = moves ? offlineMovingIcon : offlineStandingIcon
+    const size = isTapped ? 30 : 20
+    const lines: string[] = []
+    if (switches.number) lines.push(byPlate ? car.vehicle_code : car.self_code)
+    if (switches.speed) lines.push(`速度:${car.speed}`)
+    return {
+      key: String(car.id),
+      at: positionOf(car),
+      icon: { src: isChosen ? chosenIcon : car.online === '1' ? online : offline, size: [size, size] },
+      angle: isChosen || moves ? Number(car.angle) : 0,
+      z: isTapped ? 203 : isChosen ? 202 : 201,
+      label: lines.length ? { lines } : undefined,
+    }
+  })
+}
+
+/** Stations of one line after the other; their keys count through all lines. `dots`: all alike and without names. */
+export function stationPoints(lines: readonly (readonly MapStation[])[], { dots, names }: { dots: boolean; names: boolean }): MapPoint[] {
+  const points: MapPoint[] = []
+  for (const stations of lines)
+    for (const [i, { at, name }] of stations.entries()) {
+      const end = i === 0 ? firstStopIcon : i === stations.length - 1 ? lastStopIcon : undefined
+      const size = dots ? 11 : end ? 25 : 10
+      points.push({
+        key: String(points.length),
+        at,
+        icon: { src: (!dots && end) || stopIcon, size: [size, size] },
+        label: names && !dots ? { lines: [name], offset: [-10, size], small: true } : undefined,
+      })
+    }
+  return points
+}
+
+export const LINE_LOOK: PathLook = {
+  z: 100,
+  width: 5,
+  color: '#00be4c',
+  border: { width: 1, color: '#207e46' },
+  arrows: true,
+  point: { radius: 5, fill: '#fffeef', line: '#00be4c', width: 3 },
+  start: { radius: 8, fill: '#f8f8f9', line: '#39f', width: 3 },
+  end: { radius: 6, fill: '#f8f8f9', line: '#ed0402', width: 3 },
+}

@@ -1,0 +1,94 @@
+import { showDialog } from 'vant'
+import { onBeforeUnmount, type ShallowRef, shallowRef } from 'vue'
+import type { Id } from '@/clients/dispatch/records'
+import { VehicleStatsCommandClient } from '@/clients/dispatch/vehicle-stats'
+import { closeWebView } from '@/clients/host'
+import { isOk, readJson } from '@/clients/reply'
+import { currentRoute } from '@/shell/navigation'
+import { useSharedState } from '@/shell/shared-state'
+import { withWait } from '@/widgets/wait'
+import { refreshSeconds } from './monitor-settings'
+import { describeVehicle, type LiveVehicle } from './vehicle-state'
+
+export interface VehiclePoll {
+  /** Ids joined by ","; '' for none. */
+  selection: ShallowRef<string>
+  /** Lines of the chosen vehicles: a new list only when the selection changes. */
+  lines: ShallowRef<Id[]>
+  watch(ids: readonly Id[]): void
+  /** Watches what the phone app opened this screen for, if anything. */
+  watchAsked(): void
+  poll(): Promise<void>
+  start(): void
+  stop(): void
+}
+
+/**
+ * Asks for the chosen vehicles again and again, also while another screen covers this one, until the web view closes.
+ * `show` gets every fresh list.
+ */
+export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): VehiclePoll {
+  const shared = useSharedState()
+  const selection = shallowRef('')
+  const lines = shallowRef<Id[]>([])
+  const period = refreshSeconds() * 1000
+  let polled = ''
+  let telling = false
+  let timer: ReturnType<typeof setInterval> | undefined
+
+  /** Polls that fail together are told once. */
+  async function tellAndLeave(message: string) {
+    if (telling) return
+    telling = true
+    await showDialog({ message })
+    telling = false
+    closeWebView()
+  }
+
+  function clear() {
+    polled = ''
+    if (lines.value.length) lines.value = []
+  }
+
+  async function poll() {
+    const asked = selection.value
+    if (!asked) return clear()
+    const now = new Date()
+    const reply = await VehicleStatsCommandClient.get_user_vehicle({ vehicle_id: asked })
+    if (!isOk(reply)) {
+      // Later on the last good list stays, without a word.
+      if (shared.RequestState) return
+      if (reply.content) show([])
+      return void tellAndLeave(`请求失败${reply.content?.result ?? ''}`)
+    }
+    shared.RequestState = 1
+    // The user has chosen other vehicles meanwhile.
+    if (asked !== selection.value) return
+    const vehicles: LiveVehicle[] = reply.content.items
+    for (const vehicle of vehicles) Object.assign(vehicle, describeVehicle(vehicle, now))
+    if (polled !== asked) lines.value = [...new Set(vehicles.map(({ line_id }) => line_id))]
+    polled = asked
+    show(vehicles)
+  }
+
+  function watch(ids: readonly Id[]) {
+    selection.value = ids.join()
+    if (ids.length) return void withWait(poll(), 3000, '请稍后...')
+    clear()
+    show([])
+  }
+
+  function watchAsked() {
+    const asked = readJson<Id>(currentRoute().query.vehicle_id, '')
+    if (asked) watch([asked])
+  }
+
+  const stop = () => clearInterval(timer)
+  function start() {
+    stop()
+    timer = setInterval(poll, period)
+  }
+  start()
+  onBeforeUnmount(stop)
+  return { selection, lines, watch, watchAsked, poll, start, stop }
+}

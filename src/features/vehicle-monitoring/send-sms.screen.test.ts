@@ -1,0 +1,74 @@
+import { afterEach, expect, test } from 'vitest'
+import { currentRoute, openScreen } from '@/shell/navigation'
+import { vehicleId } from '../../../stand-ins/company/lines'
+import { closeApp, fill, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+afterEach(closeApp)
+
+const query = { vehicle_id: vehicleId(1) }
+const left = () => hostCalls.filter(({ name }) => name === 'native_goBack').length
+async function ready() {
+  await expect.poll(() => document.querySelector<HTMLInputElement>('.names input')?.value).toContain('赣C·01001D')
+}
+
+test('a ready message goes out by both services; a second one leads no further back', async () => {
+  await openApp('/sendSMS', { person: 'zhang', query })
+  await ready()
+  await tap('提 交')
+  await sees('请编辑消息内容！')
+  await tap('选择定制信息')
+  await sees('前方路段拥堵')
+  await tap('确认')
+  await tap('提 交')
+  await sees('已发送给1辆车')
+  await tap('提 交')
+  const sms = '前方路段拥堵,请注意避让'
+  await expect.poll(() => sent('send_vehicle_sms')).toHaveLength(2)
+  expect(sent('send_sms_info')[0]).toEqual({ vehicleid: String(vehicleId(1)), sms, type: 1 })
+  expect(sent('send_vehicle_sms')[0]).toEqual({ vehicle_list: String(vehicleId(1)), content: sms })
+  await expect.poll(left, { timeout: 3000 }).toBe(1)
+  await new Promise((resolve) => setTimeout(resolve, 600))
+  expect(left()).toBe(1)
+})
+
+test('a line is chosen with all its vehicles, and taken off again', async () => {
+  await openApp('/sendSMS', { edition: 'manager', person: 'zhang', query })
+  await ready()
+  document.querySelector<HTMLElement>('.names')?.click()
+  await tap('清江公交公司 (2)')
+  await sees('第一分公司 (2)')
+  const half = document.querySelector<HTMLElement>('[aria-label="第一分公司 (2)"]')
+  expect(half?.ariaChecked).toBe('mixed')
+  half?.click()
+  await expect.poll(() => half?.ariaChecked).toBe('true')
+  half?.click()
+  await expect.poll(() => half?.ariaChecked).toBe('false')
+  document.querySelector<HTMLElement>('[aria-label="第二分公司 (2)"]')?.click()
+  document.querySelector<HTMLElement>('.van-overlay')?.click()
+  await expect.poll(() => screenText()).toContain('+9')
+  await fill('请输入发送消息', '请尽快回场')
+  await tap('提 交')
+  await sees('发送成功！')
+  const ids = Array.from({ length: 12 }, (_, i) => vehicleId(13 + i)).join()
+  expect(sent('send_vehicle_sms')).toEqual([{ vehicle_list: ids, content: '请尽快回场' }])
+  expect(sent('send_sms_info')).toEqual([])
+})
+
+test('the answer to an exception marks it handled and leads two steps back, or out of the web view', async () => {
+  await openApp('/sendEmail', { edition: 'manager', person: 'zhang' })
+  for (const path of ['/monitor-setting', '/sendSMS']) await openScreen(path, { ...query, e_id: 7 })
+  const send = async () => {
+    await ready()
+    await fill('请输入发送消息', '收到')
+    await tap('提 交')
+    await expect.poll(() => sent('update_handle_state')).toEqual([{ id: '7' }])
+  }
+  await send()
+  await expect.poll(() => currentRoute().path, { timeout: 2000 }).toBe('/sendEmail')
+  expect(left()).toBe(0)
+
+  await openApp('/sendEmail', { edition: 'manager', person: 'zhang' })
+  await openScreen('/sendSMS', { ...query, e_id: 7 })
+  await send()
+  await expect.poll(left, { timeout: 2000 }).toBe(1)
+})

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest'
+import { runtimeConfig } from '@/clients/runtime-config'
+import { pdfAddress, previewAddress, webAddress } from './file-address'
+
+test.each([
+  ['http://erp/Document/1.pdf', 'aHR0cDovL2VycC9Eb2N1bWVudC8xLnBkZg%3D%3D'],
+  ['/文件~?', 'L%2BaWh%2BS7tn4%2F'],
+])('the preview page of %s', (file, encoded) => {
+  runtimeConfig.addTaskURL = 'https://preview:8012'
+  expect(previewAddress(file)).toBe(`https://preview:8012/onlinePreview?url=${encoded}`)
+})
+
+test.each([
+  ['', 'D:\\Document\\Document\\1.pdf', 'http://page//Document\\Document\\1.pdf'],
+  ['', 'elsewhere/1.pdf', ''],
+  ['https://erp', 'https://erp/pdf/1.pdf', 'https://erp/pdf/1.pdf'],
+  ['https://erp', 'javascript:alert(1)', ''],
+])('with the ERP service at %j the PDF %s is read from %j', (base, path, address) => {
+  runtimeConfig.ErpBaseUrl = base
+  expect(pdfAddress(path, 'http://page')).toBe(address)
+})
+
+test.each([
+  ['/files/1.png', 'http://page/files/1.png'],
+  ['https://erp/1.png', 'https://erp/1.png'],
+  ['data:text/html,1', ''],
+  [undefined, ''],
+])('%s is read from %j', (text, address) => expect(webAddress(text, 'http://page/')).toBe(address))

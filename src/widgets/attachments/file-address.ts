@@ -1,0 +1,26 @@
+import { runtimeConfig } from '@/clients/runtime-config'
+
+/** A file's address as long as it is one: http(s), or a path of this page's server. '' for everything else. */
+export function webAddress(text: unknown, base = location.href): string {
+  if (typeof text !== 'string' || !text.trim()) return ''
+  try {
+    const url = new URL(text.trim(), base)
+    return /^https?:$/.test(url.protocol) ? url.href : ''
+  } catch {
+    return ''
+  }
+}
+
+/** The page on which the preview service shows a file of any kind. The file's own address only travels in it. */
+export function previewAddress(file: string): string {
+  const bytes = new TextEncoder().encode(file)
+  const base64 = btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
+  return `${runtimeConfig.addTaskURL}/onlinePreview?url=${encodeURIComponent(base64)}`
+}
+
+/** Where a converted document stands: without an ERP address of its own, below "Document" on this page's server. */
+export function pdfAddress(path: string, origin = location.origin): string {
+  if (runtimeConfig.ErpBaseUrl) return webAddress(path, runtimeConfig.ErpBaseUrl)
+  const at = path.indexOf('Document')
+  return at < 0 ? '' : `${origin}//Document${path.slice(at + 'Document'.length)}`
+}

@@ -1,0 +1,50 @@
+import { afterEach, expect, test } from 'vitest'
+import { runtimeConfig } from '@/clients/runtime-config'
+import { closeApp, hostCalls, openApp, screenText, sees, sent } from '../../../tests/screens/harness'
+import { previewAddress } from './file-address'
+
+afterEach(closeApp)
+
+const DXvedioPath = 'https://erp/Document/通知.doc'
+const path = '/Document_Fileopen'
+const drawn = () => [...document.querySelectorAll('canvas')].filter(({ width, height }) => width > 0 && height > 0).length
+
+test('the preview service shows the file in a frame', async () => {
+  await openApp(path, { person: 'wang', query: { DXvedioPath } })
+  await sees('文档阅读')
+  expect(document.querySelector('iframe')?.getAttribute('src')).toBe(previewAddress(DXvedioPath))
+  await openApp(path, { person: 'wang' })
+  await sees('暂无数据')
+  expect(document.querySelector('iframe')).toBeNull()
+})
+
+// The reader and its worker are large: the first page takes a while on a busy machine.
+test('the manager edition draws the pages itself, and enlarges them', { timeout: 30_000 }, async () => {
+  await openApp(path, { edition: 'manager', person: 'chen', query: { DXvedioPath } })
+  await expect.poll(drawn, { timeout: 25_000 }).toBe(2)
+  expect(sent('DocumentHead/GetPdf')).toEqual([expect.objectContaining({ doc_path: DXvedioPath })])
+  const width = () => document.querySelector('canvas')?.parentElement?.clientWidth ?? 0
+  const before = width()
+  document.querySelector<HTMLElement>('[aria-label=放大]')?.click()
+  await expect.poll(width).toBe(Math.round(before * 1.05))
+  document.querySelector<HTMLElement>('.van-nav-bar__left')?.click()
+  expect(hostCalls.at(-1)?.name).toBe('native_goBack')
+})
+
+test('a file that isn’t converted says why', async () => {
+  const troubles = [{ name: 'GetPdf', kind: 'refused' as const, text: '文件格式不支持' }]
+  await openApp(path, { edition: 'manager', person: 'chen', query: { DXvedioPath }, troubles })
+  await sees('文件格式不支持')
+  expect(screenText()).toContain('暂无数据')
+})
+
+test('a PDF that can’t be opened leaves an empty state, not an empty page', { timeout: 30_000 }, async () => {
+  runtimeConfig.ErpBaseUrl = ''
+  await openApp(path, {
+    edition: 'manager',
+    person: 'chen',
+    query: { DXvedioPath },
+    troubles: [{ name: '/Document/', kind: 'broken', value: 404 }],
+  })
+  await expect.poll(screenText, { timeout: 25_000 }).toContain('暂无数据')
+})

@@ -1,0 +1,117 @@
+import { dictionary } from './dictionary.ts'
+import type { Way } from './flows.ts'
+
+// biome-ignore lint/suspicious/noExplicitAny: forms have their own fields
+type Form = Record<string, any>
+
+export interface FormKind {
+  object_id: number
+  name: string
+  /** Endpoints, beginning with the service's part that holds them all. */
+  submit: string
+  draft: string
+  readDraft: string
+  /** Those that end in GetByPage answer a list. */
+  look: string
+  way: Way
+  /** Names of what the form holds as codes. */
+  names?: (form: Form) => Form
+}
+
+/** The services name their endpoints after one of these patterns. */
+const STYLES = {
+  set: ['SetRecord', 'SetDraftRecord', 'GetByUser', 'GetByPage'],
+  req: ['CreateOrUpdateReq', 'SaveDraft', 'LookDraft', 'LookDetail'],
+  create: ['Create', 'SaveDraft', 'LookDraft', 'LookDetail'],
+}
+
+function kind(
+  object_id: number,
+  name: string,
+  service: string,
+  endpoints: keyof typeof STYLES | string[],
+  way: Way,
+  names?: FormKind['names'],
+): FormKind {
+  const [submit, draft, readDraft, look] = (Array.isArray(endpoints) ? endpoints : STYLES[endpoints]).map((one) => `${service}/${one}`)
+  return { object_id, name, submit, draft, readDraft, look, way, names } as FormKind
+}
+
+const entries = (code: string) => dictionary([code])[0]?.dic_details ?? []
+const named = (code: string, id: unknown) => entries(code).find(({ i_id }) => String(i_id) === String(id))?.c_name ?? ''
+/** "1,3" → the names at these places. */
+const atPlaces = (code: string, places: string) =>
+  places
+    .split(',')
+    .filter(Boolean)
+    .map((place) => entries(code)[Number(place) - 1]?.c_name)
+    .join()
+
+/** Every approval form that the ERP service stores: one line each. */
+export const formKinds: FormKind[] = [
+  kind(1000, '请假单', 'RestManage', ['SetRecord', 'SetDraft', 'GetByUser', 'GetByPage'], 'leave'),
+  kind(1010, '加班单', 'OaWorkOvertime', 'req', 'leave'),
+  kind(1060, '出差单', 'TripRecord', ['Create', 'SaveDraft', 'GetByUser', 'LookDetail'], 'leave'),
+  kind(1190, '公出', 'OaOfficeTravel', 'set', 'leave'),
+
+  kind(1070, '工作处理单', 'WorkDeal', ['Create', 'SaveDraft', 'GetDraftByUser', 'LookDetail'], 'office'),
+  kind(1080, '用印申请单', 'OaSealReq', 'req', 'office', ({ event_importance, type }) => ({
+    event_importance_name: named('oa_event_importance_info', event_importance),
+    type_name: atPlaces('oa-seal-type', type ?? ''),
+  })),
+  kind(1180, '人事档案借阅单', 'OaFormArchivesBorrow', 'set', 'office'),
+  kind(1150, '档案借阅单', 'OaFormBorrow', 'set', 'office'),
+  kind(1140, '合同审批', 'OaFormContract', 'set', 'office'),
+  kind(1090, '项目业务审批单', 'OaProjectReq', 'req', 'office'),
+  kind(1170, '企业证照借用', 'OaFormCertificate', 'set', 'office'),
+  kind(1160, '新闻信息单', 'OaFormNews', 'req', 'office'),
+
+  kind(1100, '报销单', 'Reimbursement', 'set', 'finance'),
+  kind(1130, '业务招待单', 'OaFormEntertain', 'set', 'finance'),
+  kind(1210, '费用支出', 'OaFormFee', ['CreateOrUpdate', 'SaveDraft', 'LookDraft', 'LookDetail'], 'finance'),
+  kind(1240, '预支款申请', 'OaFormAdvanceFee', 'create', 'finance'),
+  kind(1220, '公车加油申请', 'OaFormOilReq', 'set', 'finance'),
+  kind(1230, '公车维修申请', 'OaFormRepairReq', 'set', 'finance'),
+  kind(1260, '公车保养申请', 'OaFormBusMaintain', 'create', 'finance'),
+
+  kind(1200, '工会工作处理单', 'OaTradeWork', 'req', 'union'),
+  kind(1110, '工会议案', 'OaTradeBill', 'req', 'union'),
+  kind(1120, '党委会议案', 'OaPartyBill', 'req', 'union'),
+  kind(1380, '工会会议纪要', 'TradeWorkSummary', 'set', 'union'),
+  kind(1370, '工会合同审批', 'TradeContract', 'set', 'union'),
+  kind(1390, '工会领款单', 'TradeDrawMoney', 'set', 'union'),
+  kind(1360, '工会报销单', 'TradeReimbursement', 'set', 'union'),
+
+  kind(1050, '车辆例检', 'VehicleCheck', ['Add', '', '', 'GetById'], 'leave'),
+  kind(20, '借车申请单', 'BusManage', ['CreateBorrow', 'SaveBorrowDraft', 'LookBorrowDraft', 'LookBorrowDetail'], 'leave'),
+  kind(21, '还车申请单', 'BusManage', ['CreateBack', 'SaveBackDraft', 'LookBackDraft', 'LookBackDetail'], 'leave'),
+  kind(
+    1340,
+    '公车预约',
+    'BusManage',
+    ['CreateBusRequest', 'SaveBusRequestDraft', 'GetBusRequestDraftByUser', 'GetBusRequestDetail'],
+    'leave',
+  ),
+]
+
+/** What the approver of an open step may do with fields of a form: 1 read, 2 change, 3 not see. */
+export const fieldRights: Record<number, Record<string, 1 | 2 | 3>> = {
+  1090: { fee: 2 },
+  1100: { fee: 2 },
+  1110: { bill_name: 2 },
+  1120: { party_name: 2 },
+  1130: { entertain_date: 2, type: 2, entertain_address: 2, entertain_ids: 2, fee: 2 },
+  1140: { contract_title: 2, contract_fee: 2 },
+  1370: { contract_title: 2, contract_fee: 2 },
+  1380: { work_title: 2 },
+  1390: { contract_fee: 3 },
+}
+
+/** Endpoints that only take changes; some forms take them through their submit. */
+export const changeEndpoints: Record<string, number> = {
+  'Reimbursement/UpdateFee': 1100,
+  'OaFormContract/UpdateContract': 1140,
+  'OaFormEntertain/UpdateEntertain': 1130,
+  'TradeContract/UpdateContract': 1370,
+  'TradeWorkSummary/EditRecord': 1380,
+}

@@ -1,0 +1,96 @@
+import type { LngLat, PathLayer, PathLook, Px, Ring } from '../../src/clients/map/port.ts'
+import { type SvgMap, shape } from './svg-map.ts'
+
+/** Leaves out points that lie nearer than `gap` pixels to the one before; the last one stays. */
+function thinned(points: readonly Px[], gap: number): Px[] {
+  const kept: Px[] = []
+  for (const [i, point] of points.entries()) {
+    const last = kept[kept.length - 1]
+    if (!last || i === points.length - 1 || Math.hypot(point[0] - last[0], point[1] - last[1]) >= gap) kept.push(point)
+  }
+  return kept
+}
+
+const line = (points: readonly Px[], width: number, stroke: string | undefined, name?: string) =>
+  shape('polyline', {
+    points: points.map((point) => point.map((length) => length.toFixed(1)).join()).join(' '),
+    fill: 'none',
+    stroke,
+    'stroke-width': width,
+    'stroke-linejoin': 'round',
+    'data-name': name,
+  })
+
+const circle = ([cx, cy]: Px, { radius, fill = '#fffeef', line: stroke, width }: Ring) =>
+  shape('circle', { cx, cy, r: radius, fill, stroke, 'stroke-width': width })
+
+const degrees = (from: Px, to: Px) => (Math.atan2(to[1] - from[1], to[0] - from[0]) * 180) / Math.PI
+
+export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
+  const { z, width, color, border, arrows, point, start, end, allPointsBelow = 0, traveller } = look
+  const box = shape('g', { 'data-z': z })
+  const rider = traveller && shape('image', { href: traveller.src, width: traveller.size[0], height: traveller.size[1] })
+  const trail = traveller?.trail ? line([], 4, '#087ec4') : undefined
+  let paths: readonly { name: string; points: readonly LngLat[] }[] = []
+  let place = { index: 0, part: 0 }
+  const higher = [...map.paths.children].find((other) => Number((other as SVGElement).dataset.z) > z)
+  map.paths.insertBefore(box, higher ?? null)
+
+  function drawPath(name: string, positions: readonly LngLat[]) {
+    const all = positions.map((at) => map.place(at))
+    const way = thinned(all, 1)
+    if (border) box.append(line(way, width + 2 * border.width, border.color))
+    box.append(line(way, width, color, name))
+    if (arrows)
+      thinned(all, 60).forEach((to, i, spots) => {
+        const from = spots[i - 1]
+        const turn = from && `translate(${to}) rotate(${degrees(from, to)})`
+        if (turn) box.append(shape('path', { d: 'M-3-2.500L0 0l-3 2.500', fill: 'none', stroke: '#fff', transform: turn }))
+      })
+    // Dense ones would hide the line.
+    const sparse = point && thinned(all, 4 * point.radius).length === all.length
+    if (point && (sparse || all.length < allPointsBelow)) box.append(...all.map((at) => circle(at, point)))
+    const [first, last] = [all[0], all[all.length - 1]]
+    if (start && first) box.append(circle(first, start))
+    if (end && last) box.append(circle(last, end))
+  }
+
+  /** Only this runs while a track is replayed. */
+  function moveRider() {
+    const positions = paths[0]?.points ?? []
+    const from = positions[place.index]
+    if (!rider || !traveller || !from) return
+    const [[x, y], next] = [map.place(from), map.place(positions[place.index + 1] ?? from)]
+    const now: Px = [x + place.part * (next[0] - x), y + place.part * (next[1] - y)]
+    const [wide, high] = traveller.size
+    rider.setAttribute('transform', `translate(${now}) rotate(${degrees([x, y], next) + 90}) translate(${-wide / 2} ${-high / 2})`)
+    const passed = positions.slice(0, place.index + 1).map((at) => map.place(at))
+    trail?.setAttribute('points', [...thinned(passed, 1), now].join(' '))
+  }
+
+  function draw() {
+    box.replaceChildren()
+    for (const { name, points } of paths) drawPath(name, points)
+    if (paths.length) box.append(...[trail, rider].flatMap((part) => part ?? []))
+    moveRider()
+  }
+  const stop = map.onDraw(draw)
+
+  return {
+    set(all, fit) {
+      paths = all
+      place = { index: 0, part: 0 }
+      if (fit && all.length) map.fit(all.map(({ points }) => points))
+      else draw()
+    },
+    travel(index, part) {
+      place = { index, part }
+      moveRider()
+    },
+    show: (on) => void (box.style.display = on ? '' : 'none'),
+    remove() {
+      stop()
+      box.remove()
+    },
+  }
+}

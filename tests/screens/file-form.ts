@@ -1,0 +1,17 @@
+import { formKinds } from '../../stand-ins/company/form-kinds'
+import { people } from '../../stand-ins/company/people'
+import { erpAnswers } from '../../stand-ins/erp'
+
+/** Asks the ERP service as somebody, without a screen. */
+export const askAs = (account: string, name: string, data: object) =>
+  // biome-ignore lint/suspicious/noExplicitAny: as the endpoint answers
+  erpAnswers[name]?.({ data, person: people.find((one) => one.account === account) } as never) as any
+
+/** Files a form of 王建国's, with 陈静 wherever he has to choose an approver, and gives its id. */
+export function fileForm(object_id: number, form: object): number {
+  const form_data = { user_id: 1001, ...form }
+  const steps = askAs('wang', 'FlowManage/GetByFormData', { object_id, form_data })
+  for (const step of steps) if (step.oper_type === 1 && !step.is_empty && !step.users.length) step.users = [{ id: 1005, name: '陈静' }]
+  const submit = formKinds.find((kind) => kind.object_id === object_id)?.submit ?? ''
+  return askAs('wang', submit, { context: { form_data, step_data: steps, type: 2 } }).id
+}
