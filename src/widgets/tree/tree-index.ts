@@ -29,45 +29,40 @@ export interface TreeIndex {
   readonly items: readonly TreeNode[]
   item(id: Id): TreeNode | undefined
   parent(node: TreeNode): TreeNode | undefined
+  /** The items beneath a group stand side by side in `items`, from the first place up to, but not at, the second. */
+  span(node: TreeNode): readonly [first: number, end: number]
   /** The items beneath a group; for an item itself: this one. */
   itemsUnder(node: TreeNode): readonly TreeNode[]
-}
-
-interface Place {
-  parent: TreeNode | undefined
-  /** The items beneath a node stand side by side in `items`. */
-  first: number
-  end: number
 }
 
 function walk(roots: readonly TreeNode[], isItem: (node: TreeNode) => boolean): TreeIndex {
   const nodes: TreeNode[] = []
   const items: TreeNode[] = []
-  const places = new Map<TreeNode, Place>()
+  const parents = new Map<TreeNode, TreeNode | undefined>()
+  const spans = new Map<TreeNode, [number, number]>()
   const byId = new Map<string, TreeNode>()
 
   function add(node: TreeNode, parent?: TreeNode) {
-    const place = { parent, first: items.length, end: 0 }
+    const first = items.length
     nodes.push(node)
-    places.set(node, place)
+    parents.set(node, parent)
     if (isItem(node)) {
       items.push(node)
       byId.set(String(node.id), node)
     }
     for (const child of childrenOf(node)) add(child, node)
-    place.end = items.length
+    spans.set(node, [first, items.length])
   }
   for (const root of roots) add(root)
 
+  const span = (node: TreeNode): readonly [number, number] => spans.get(node) ?? [0, 0]
   return {
     nodes,
     items,
     item: (id) => byId.get(String(id)),
-    parent: (node) => places.get(node)?.parent,
-    itemsUnder(node) {
-      const { first, end } = places.get(node) ?? { first: 0, end: 0 }
-      return items.slice(first, end)
-    },
+    parent: (node) => parents.get(node),
+    span,
+    itemsUnder: (node) => items.slice(...span(node)),
   }
 }
 

@@ -1,3 +1,4 @@
+import { computed } from 'vue'
 import type { Mark } from '../lists/TickMark.vue'
 import { levelOf, useLevels } from './levels'
 import { useSelection } from './selection'
@@ -37,6 +38,12 @@ export function useTreePicker(roots: readonly TreeNode[], checkList: readonly Pi
   for (let group = chosen && tree.parent(chosen); group; group = tree.parent(group)) above.unshift(group)
   for (const group of above) levels.open(level(group))
 
+  /** How many items are chosen before each place: what a group holds is then one subtraction, however large it is. */
+  const chosenBefore = computed(() => {
+    let count = 0
+    return [0, ...tree.items.map((item) => (selection.has(item.id) ? ++count : count))]
+  })
+
   /** Nothing for a row that can't be chosen. */
   function mark(node: TreeNode): Mark | undefined {
     if (!options.multiple) {
@@ -44,9 +51,9 @@ export function useTreePicker(roots: readonly TreeNode[], checkList: readonly Pi
       return isFirst(node.id) ? 'on' : 'off'
     }
     if (!isGroupOfItems(node)) return selection.has(node.id) ? 'on' : 'off'
-    const items = tree.itemsUnder(node)
-    const count = items.filter((item) => selection.has(item.id)).length
-    if (count) return count === items.length ? 'on' : 'half'
+    const [first, end] = tree.span(node)
+    const count = (chosenBefore.value[end] ?? 0) - (chosenBefore.value[first] ?? 0)
+    if (count) return count === end - first ? 'on' : 'half'
     // A group that the caller itself had in its list; persons and groups may share a number.
     return selection.get(node.id)?.user === false ? 'on' : 'off'
   }
