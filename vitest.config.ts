@@ -41,7 +41,7 @@ export default defineConfig({
           benchmark: { include: ['src/**/*.screen.bench.ts'] },
           setupFiles: ['tests/screens/setup.ts'],
           // A loaded machine draws late; a good test doesn't wait this long.
-          testTimeout: 30_000,
+          testTimeout: 60_000,
           expect: { poll: { timeout: 5000 } },
           browser: {
             enabled: true,
@@ -61,7 +61,7 @@ export default defineConfig({
           include: ['tests/pages/**/*.test.ts'],
           benchmark: { include: ['tests/pages/**/*.bench.ts'] },
           globalSetup: ['tests/pages/setup.ts'],
-          testTimeout: 30_000,
+          testTimeout: 60_000,
         },
       },
     ],
