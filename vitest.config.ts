@@ -41,7 +41,7 @@ export default defineConfig({
           benchmark: { include: ['src/**/*.screen.bench.ts'] },
           setupFiles: ['tests/screens/setup.ts'],
           // A loaded machine draws late; a good test doesn't wait this long.
-          testTimeout: 60_000,
+          testTimeout: 30_000,
           expect: { poll: { timeout: 5000 } },
           browser: {
             enabled: true,
