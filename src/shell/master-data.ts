@@ -1,11 +1,53 @@
+import { AccidentApi } from '@/clients/erp/accident'
+import { DocumentApi } from '@/clients/erp/document'
+import { FlowFormApi } from '@/clients/erp/flow-form'
+import { RepairRecordApi } from '@/clients/erp/repair-record'
+import type { ErpReply } from '@/clients/erp/request'
 import { askHost } from '@/clients/host'
-import { readJson } from '@/clients/reply'
+import { type HostCache, writeHostCache } from '@/clients/host/cache'
+import { SignalDom } from '@/clients/hub'
+import { isOk, readJson, sameId } from '@/clients/reply'
 import { readSetting, writeSetting } from '@/clients/settings'
 
-/** Keeps the phone app's lists up to date while somebody is signed in. Before a login there is nothing to do, nor to load. */
+/** Nothing for a refused or failed call: a list that the phone app has is better than none. */
+const contextOf = <T>(call: Promise<ErpReply<T>>): Promise<T | undefined> =>
+  call.then(
+    (reply) => (isOk(reply) ? reply.context : undefined),
+    () => undefined,
+  )
+
+function keep<Key extends keyof HostCache>(key: Key, list: HostCache[Key] | undefined): void {
+  if (list) writeHostCache(key, list)
+}
+
+const whole = { page_index: 1, page_size: 9999 }
+
+/** By the code with which the hub names what has changed. */
+const RELOAD: Record<string, () => Promise<void>> = {
+  2: async () => keep('ERP_CarTree', await contextOf(RepairRecordApi['DataBase/GetVehicleTree']())),
+  4: async () => {
+    keep('ERP_DeptTree', await contextOf(DocumentApi['OrganizationManager/GetDeptTree']()))
+    const roots = await contextOf(FlowFormApi['DataBase/GetDeptEmpTree']({ is_contain_emp: true, show_all: true }))
+    keep('ERP_PersonTree', roots?.[0])
+  },
+  5: async () => {
+    const persons = (await contextOf(RepairRecordApi['SysPerson/GetListByApp']()))?.list
+    keep('ERP_AllPersonList', persons)
+    keep(
+      'ERP_DriverList',
+      persons?.filter(({ is_driver }) => sameId(is_driver, 1)),
+    )
+  },
+  6: async () => keep('ERP_LineList', (await contextOf(AccidentApi['LineManage/List']({ name: '', ...whole })))?.list),
+  7: async () => keep('ERP_CarList', (await contextOf(AccidentApi['VehicleManager/GetCarInfo'](whole)))?.list),
+}
+
+/** Keeps the lists that the phone app holds for all screens in step with the server. Before a login there is nothing to do. */
 export async function keepMasterData(): Promise<void> {
   const user = readSetting('UserInfo') || (await askHost('native_getUserInfo'))
   if (!readSetting('UserInfo')) writeSetting('UserInfo', user)
   const { access_token } = readJson<{ access_token?: string }>(user, {})
-  if (access_token) await import('./master-lists').then(({ followServer }) => followServer(access_token))
+  if (!access_token) return
+  void RELOAD[7]?.()
+  if (await SignalDom.connect(access_token)) SignalDom.on('UpdateRedis', ({ msg }) => void RELOAD[msg]?.())
 }

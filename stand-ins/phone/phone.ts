@@ -106,6 +106,8 @@ export function takeOn(): void {
 
 export function signOut(): void {
   keepUser('')
+  // The person's own menus go too; the company's lists stay.
+  for (const key of ['cache.setMenuList', 'cache.setsidebarMain', 'functions']) hostStore().removeItem(key)
   startApp(edition.value)
 }
 
