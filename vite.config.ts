@@ -35,6 +35,12 @@ const iconModules: Plugin = {
   },
 }
 
+/** What screens import. Named here and not searched for, since a package found later reloads the page, in the midst of a test too. */
+export const packages = [
+  ...['vue', 'vue-router', 'pinia', 'vant', 'vant/es', 'virtua/vue', 'sortablejs', 'dompurify', 'gcoord', '@microsoft/signalr'],
+  ...['echarts/core', 'echarts/charts', 'echarts/components', 'echarts/renderers', 'pdfjs-dist/legacy/build/pdf.mjs'],
+]
+
 /** What it takes to compile a screen, here and in the tests. */
 export const screens = {
   resolve: {
@@ -64,7 +70,7 @@ const shipPlainFiles: Plugin = {
     const { printUrls } = server
     server.printUrls = () => {
       printUrls()
-      for (const address of server.resolvedUrls?.local ?? []) console.log(`  ➜  In a phone: ${address}phone/`)
+      for (const address of server.resolvedUrls?.local ?? []) console.log(`  ➜  Phone:   ${address}phone/`)
     }
     server.middlewares.use((request, response, next) => {
       request.url = request.url?.replace(/^\/(phone|widgets)\/(?=$|\?)/, '/stand-ins/$1/index.html')
@@ -121,15 +127,32 @@ const environment = (edition: string): EnvironmentOptions => ({
   build: { assetsDir: `src/editions/${edition}/assets`, rolldownOptions: { input: path(`src/editions/${edition}/index.html`) } },
 })
 
-export default defineConfig({
+/** One for each folder that is built; in development one serves all pages. */
+const outputs: Record<string, EnvironmentOptions> = {
+  ...Object.fromEntries(editions.map((edition) => [edition, environment(edition)])),
+  phone: {
+    consumer: 'client',
+    build: {
+      outDir: builtPhone,
+      emptyOutDir: true,
+      assetsDir: 'stand-ins/phone/assets',
+      rolldownOptions: {
+        input: { phone: path('stand-ins/phone/index.html'), map: path('stand-ins/map/index.ts') },
+        preserveEntrySignatures: 'exports-only',
+        output: { entryFileNames: ({ name }) => `stand-ins/phone/${name === 'map' ? 'map' : 'assets/[name]-[hash]'}.js` },
+      },
+    },
+  },
+}
+
+export default defineConfig(({ command }) => ({
   root: path('.'),
   base: './',
   appType: 'mpa',
   define: { __VUE_OPTIONS_API__: 'false' },
   ...screens,
   plugins: [screens.plugins, shipPlainFiles, dropStrayFiles, standinServices()],
-  // All packages found beforehand: one found while a page runs reloads it. Vant comes in through the resolver, which the search doesn't see.
-  optimizeDeps: { entries: ['src/**/*.{ts,vue}', '!src/**/*.test.ts'], include: ['vant/es'] },
+  optimizeDeps: { noDiscovery: true, include: packages },
   worker: { format: 'iife' },
   build: { outDir: path('dist'), emptyOutDir: false, target: 'chrome64', modulePreload: { polyfill: false }, chunkSizeWarningLimit: 1500 },
   experimental: {
@@ -137,27 +160,11 @@ export default defineConfig({
     renderBuiltUrl: (file, { hostId, hostType }) =>
       hostType === 'html' ? posix.relative(posix.dirname(hostId), file) : { relative: true },
   },
-  environments: {
-    ...Object.fromEntries(editions.map((edition) => [edition, environment(edition)])),
-    phone: {
-      consumer: 'client',
-      build: {
-        outDir: builtPhone,
-        emptyOutDir: true,
-        assetsDir: 'stand-ins/phone/assets',
-        rolldownOptions: {
-          input: { phone: path('stand-ins/phone/index.html'), map: path('stand-ins/map/index.ts') },
-          preserveEntrySignatures: 'exports-only',
-          output: { entryFileNames: ({ name }) => `stand-ins/phone/${name === 'map' ? 'map' : 'assets/[name]-[hash]'}.js` },
-        },
-      },
-    },
-  },
+  environments: command === 'build' ? outputs : {},
   builder: {
     async buildApp(builder) {
       rmSync(path('dist'), { recursive: true, force: true })
-      for (const environment of Object.values(builder.environments))
-        if (environment.name in home || environment.name === 'phone') await builder.build(environment)
+      for (const environment of Object.values(builder.environments)) if (environment.name in outputs) await builder.build(environment)
       const built = path('dist/src/editions/')
       renameSync(`${built}manager`, path('dist/Manager-H5'))
       renameSync(`${built}dispatch`, path('dist/Driver-H5'))
@@ -165,4 +172,4 @@ export default defineConfig({
       rmSync(path('dist/src'), { recursive: true })
     },
   },
-})
+}))

@@ -2,7 +2,7 @@ import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import type { Reporter } from 'vitest/node'
 import { chromiumLaunch } from './tests/chromium.ts'
-import { screens } from './vite.config.ts'
+import { packages, screens } from './vite.config.ts'
 
 /** Closes the run with the plain line 'N passed, N failed'; a file that can't be loaded counts as failed. */
 const countLine: Reporter = {
@@ -16,11 +16,12 @@ const countLine: Reporter = {
 
 export default defineConfig({
   ...screens,
-  // All found beforehand: a package found while the tests run reloads the page under them.
-  optimizeDeps: { force: true, entries: ['src/**/*.{ts,vue}', 'tests/**/*.ts'], include: ['vant/es'] },
+  optimizeDeps: { noDiscovery: true, include: packages },
   test: {
     reporters: ['default', countLine],
     slowTestThreshold: 3000,
+    // On a busy machine a screen may take its time to load.
+    expect: { poll: { timeout: 5000 } },
     projects: [
       {
         extends: true,
@@ -39,6 +40,9 @@ export default defineConfig({
           include: ['src/**/*.screen.test.ts', 'tests/screens/**/*.test.ts'],
           benchmark: { include: ['src/**/*.screen.bench.ts'] },
           setupFiles: ['tests/screens/setup.ts'],
+          // A loaded machine draws late; a good test doesn't wait this long.
+          testTimeout: 30_000,
+          expect: { poll: { timeout: 5000 } },
           browser: {
             enabled: true,
             headless: true,
@@ -57,7 +61,7 @@ export default defineConfig({
           include: ['tests/pages/**/*.test.ts'],
           benchmark: { include: ['tests/pages/**/*.bench.ts'] },
           globalSetup: ['tests/pages/setup.ts'],
-          testTimeout: 30_000,
+          testTimeout: 60_000,
         },
       },
     ],

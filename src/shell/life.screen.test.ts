@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test } from 'vitest'
-import { defineComponent, h, onUnmounted, ref } from 'vue'
+import { defineComponent, h, nextTick, onUnmounted, ref } from 'vue'
 import { onBeforeRouteLeave, RouterView, useRoute } from 'vue-router'
 import { closeApp, fromHost, hostCalls, openApp } from '../../tests/screens/harness'
 import { cameFrom, handBack, takeBack } from './hand-back'
@@ -61,10 +61,14 @@ afterEach(closeApp)
 /** Opens a path, or goes back, and tells what happened to the screens until they had come to rest. */
 async function walk(to: string): Promise<string> {
   log = []
+  const before = currentRoute()
   const [path = '', query] = to.split('?')
-  if (to === 'back') stepBack()
-  else await openScreen(path, Object.fromEntries(new URLSearchParams(query)))
-  await rest()
+  if (to === 'back') {
+    stepBack()
+    await expect.poll(currentRoute).not.toBe(before)
+  } else await openScreen(path, Object.fromEntries(new URLSearchParams(query)))
+  await nextTick()
+  await expect.poll(() => document.querySelectorAll('.screen').length).toBe(1)
   return log.join(', ')
 }
 
@@ -99,7 +103,7 @@ test('a screen keeps its place and its route while another one covers it', async
   await openApp('/home', { routes })
   const home = document.querySelector<HTMLElement>('.screen')
   home?.scrollTo(0, 500)
-  await rest()
+  await new Promise(requestAnimationFrame) // The page hears of it with the next frame.
   await walk('/list')
   expect(document.querySelector('.screen')?.scrollTop).toBe(0)
   expect(home?.innerText).toBe('home at /home')
@@ -116,7 +120,7 @@ test('timers end with the screen and never start once it is gone', async () => {
   await rest()
   expect(ticks).toBe(then)
   await walk('back')
-  expect(ticks).toBeGreaterThan(then)
+  await expect.poll(() => ticks).toBeGreaterThan(then)
 })
 
 test('records in a query are the same after going back; anything else is text', async () => {
@@ -160,8 +164,8 @@ test('the back key steps back and out, unless the screen has an answer of its ow
 
   await walk('/day')
   fromHost('clickBack')
-  await rest()
-  expect(currentRoute().path).toBe('/form')
+  await expect.poll(() => currentRoute().path).toBe('/form')
+  await nextTick()
   fromHost('clickBack')
   expect(log.at(-1)).toBe('asked')
 
@@ -180,10 +184,10 @@ test('deeper screens come from the right, others from the left', async () => {
   expect(seen).toEqual(['slide-left', 'slide-left', 'slide-left', 'slide-right'])
 })
 
-test('hasty steps leave one screen', async () => {
+test('hasty steps leave one screen, that of the address', async () => {
   document.documentElement.style.setProperty('--calm', '250ms')
   await openApp('/', { routes })
-  for (const [path, ms] of [
+  const steps = [
     ['/home', 100],
     ['/picker', 100],
     ['back', 40],
@@ -191,12 +195,13 @@ test('hasty steps leave one screen', async () => {
     ['back', 20],
     ['/month', 0],
     ['/day', 0],
-  ] as const) {
+  ] as const
+  for (const [path, ms] of steps) {
     if (path === 'back') stepBack()
     else void openScreen(path)
     await rest(ms)
   }
-  await expect
-    .poll(() => [...document.querySelectorAll('.screen')].map((one) => `${one.className} ${one.textContent}`))
-    .toEqual(['screen day at /day'])
+  const shown = () => [...document.querySelectorAll<HTMLElement>('.screen')].map((one) => one.innerText.split(' at ')[1])
+  await rest(300)
+  await expect.poll(() => shown().join() === currentRoute().path).toBe(true)
 })

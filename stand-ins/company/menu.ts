@@ -77,8 +77,53 @@ const groups: { code: number; id: number; name: string; entries: Entry[] }[] = [
   { code: 13040000, id: 956711, name: '后台管理', entries: [['用户管理', 'people', '']] },
 ]
 
+/** Features of the dispatch service by type. */
+const FEATURES: [type: string, entries: [id: number, name: string, icon: string][]][] = [
+  [
+    '信息管理',
+    [
+      [1, '车辆管理', 'bus'],
+      [2, '线路管理', 'line'],
+      [3, '站点管理', 'station'],
+      [4, '站点采集', 'pin'],
+      [5, '司机管理', 'driver'],
+    ],
+  ],
+  [
+    '车辆监控',
+    [
+      [6, '地图监控', 'map'],
+      [7, '轨迹回放', 'replay'],
+      [8, '视频监控', 'video'],
+      [9, '录像回放', 'surveillance'],
+    ],
+  ],
+  [
+    '排班调度',
+    [
+      [11, '行车示意图', 'line'],
+      [12, '时刻表管理', 'timetable'],
+      [13, '排班管理', 'schedule'],
+      [14, '班次管理', 'shift'],
+    ],
+  ],
+  [
+    '报表统计',
+    [
+      [18, '里程统计', 'gauge'],
+      [19, '工时管理', 'timer'],
+      [20, '超速统计', 'speed'],
+    ],
+  ],
+]
+export const features = FEATURES.flatMap(([type_name, entries], type) =>
+  entries.map(([id, name]) => ({ id, name, i_type: type + 1, type_name, paths: `/download/功能列表/${name}.png`, i_seq: id })),
+)
+
 /** Icon of a function, for the picture that its tile asks for by name. */
-export const iconOf = (name: string): string | undefined => groups.flatMap(({ entries }) => entries).find(([entry]) => entry === name)?.[1]
+export const iconOf = (name: string): string | undefined =>
+  groups.flatMap(({ entries }) => entries).find(([entry]) => entry === name)?.[1] ??
+  FEATURES.flatMap(([, entries]) => entries).find(([, entry]) => entry === name)?.[2]
 
 export interface MenuNode {
   id: number

@@ -1,7 +1,9 @@
 import type { Answers } from '../answers.ts'
 import { account } from './account.ts'
+import { featureLists } from './features.ts'
 import { monitoring } from './monitoring.ts'
+import { overviews } from './overviews.ts'
 import { statistics } from './statistics.ts'
 
 /** The dispatch command service: one file for each business area. */
-export const commandAnswers: Answers = { ...account, ...monitoring, ...statistics }
+export const commandAnswers: Answers = { ...account, ...featureLists, ...monitoring, ...overviews, ...statistics }

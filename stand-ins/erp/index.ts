@@ -5,6 +5,7 @@ import { forms } from './forms.ts'
 import { home } from './home.ts'
 import { leave } from './leave.ts'
 import { masterData } from './master-data.ts'
+import { menu } from './menu.ts'
 
 /** The ERP service: one file for each business area. */
-export const erpAnswers: Answers = { ...account, ...flow, ...forms, ...home, ...leave, ...masterData }
+export const erpAnswers: Answers = { ...account, ...flow, ...forms, ...home, ...leave, ...masterData, ...menu }

@@ -72,7 +72,7 @@ function remember(text: string): void {
 function keepLogin(text: string, view: WebView): void {
   const login = view.route.value === '/login'
   keepUser(login ? text : JSON.stringify({ ...JSON.parse(user.value || '{}'), ...JSON.parse(text) }))
-  if (edition.value === 'dispatch') rememberServerLogin(JSON.parse(text))
+  if (edition.value === 'dispatch') rememberServerLogin(JSON.parse(user.value))
   if (login) takeOn()
 }
 

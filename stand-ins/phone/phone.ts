@@ -61,6 +61,17 @@ export function openView(title: string, path: string, query: Record<string, stri
   views.value = [...views.value, new WebView(title, `${address}${address.includes('?') ? '&' : '?'}${parameters}`)]
 }
 
+/** The phone app's own ways to its main screens: each stands right over the home screen. */
+export const tabs: Record<Edition, [title: string, path?: string][]> = {
+  enterprise: [['首页'], ['功能列表', 'menu'], ['我的', 'user-center']],
+  manager: [['首页'], ['功能列表', 'menu'], ['我的', 'user-center']],
+  dispatch: [['首页'], ['功能列表', 'menu']],
+}
+export function openTab(title: string, path?: string): void {
+  views.value = views.value.slice(0, 1)
+  if (path) openView(title, path)
+}
+
 export function closeView(view = top()): void {
   if (views.value.length > 1) views.value = views.value.filter((one) => one !== view)
   else say('已经是最底层的页面')
@@ -95,6 +106,8 @@ export function takeOn(): void {
 
 export function signOut(): void {
   keepUser('')
+  // The person's own menus go too; the company's lists stay.
+  for (const key of ['cache.setMenuList', 'cache.setsidebarMain', 'functions']) hostStore().removeItem(key)
   startApp(edition.value)
 }
 

@@ -37,11 +37,11 @@ export async function signedIn(edition: Edition, account: string): Promise<Brows
   return context
 }
 
-/** The phone page as `npm start` shows it, with this person signed in. `screen()` is the web view on top. */
-export async function takePhone(edition: Edition, name: string): Promise<{ phone: Page; screen: () => FrameLocator }> {
+/** The phone page as `npm start` shows it, with this person signed in, or nobody. `screen()` is the web view on top. */
+export async function takePhone(edition: Edition, name?: string): Promise<{ phone: Page; screen: () => FrameLocator }> {
   const phone = await (await browser()).newPage({ viewport: { width: 1280, height: 900 }, locale: 'zh-CN' })
   await phone.goto(`${inject('site')}phone/`)
   await phone.getByRole('button', { name: appNames[edition] }).click()
-  await phone.getByRole('button', { name }).click()
+  if (name) await phone.getByRole('button', { name }).click()
   return { phone, screen: () => phone.locator('iframe').last().contentFrame() }
 }

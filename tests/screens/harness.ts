@@ -146,3 +146,25 @@ export async function fill(label: string, text: string): Promise<void> {
   input.value = text
   input.dispatchEvent(new Event('input', { bubbles: true }))
 }
+
+const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
+
+/** A finger that rests on `from` for `rest` milliseconds and then moves to `to`. */
+export async function drag(from: string | Element, to: string | Element, rest: number): Promise<void> {
+  const [start, end] = [from, to].map((place) => (typeof place === 'string' ? find(place) : place)?.getBoundingClientRect())
+  const point = (type: string, box?: DOMRect) => {
+    const [clientX, clientY] = [(box?.left ?? 0) + 10, (box?.top ?? 0) + 10]
+    const target = document.elementFromPoint(clientX, clientY) ?? document
+    target.dispatchEvent(
+      new PointerEvent(type, { clientX, clientY, pointerType: 'touch', isPrimary: true, bubbles: true, cancelable: true }),
+    )
+  }
+  point('pointerdown', start)
+  await pause(rest)
+  for (let step = 0; step < 3; step++) {
+    point('pointermove', end)
+    await pause(60)
+  }
+  point('pointerup', end)
+  await pause(200)
+}

@@ -25,7 +25,7 @@ async function get_user_vehicle({ vehicle_id }: { vehicle_id: Id }): ReturnType<
   const items: VehicleLiveRecord[] = []
   for (const reply of replies) {
     if (!isOk(reply)) return reply
-    items.push(...reply.content.items)
+    items.push(...(reply.content.items ?? []))
   }
   return { content: { result: '200', describle: '', items } }
 }

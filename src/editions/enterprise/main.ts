@@ -4,5 +4,8 @@ import { first } from './first-routes'
 startEdition({
   first,
   others: () => import('./routes'),
-  mounted: () => void import('@/shell/master-data').then(({ keepMasterData }) => keepMasterData()),
+  mounted: () => {
+    // On the login page whoever is stored has signed out: no lists in that name.
+    if (!location.hash.startsWith('#/login')) void import('@/shell/master-data').then(({ keepMasterData }) => keepMasterData())
+  },
 })

@@ -35,7 +35,7 @@ test('a seal is asked for, from the first field to the record', async () => {
   await addPerson('分管领导审批', '清江公交公司', '陈静')
 
   await tap('提交')
-  await expect.poll(() => router.currentRoute.value.path, { timeout: 5000 }).toBe('/application-Details')
+  await expect.poll(() => router.currentRoute.value.path).toBe('/application-Details')
   const [body] = sent('OaSealReq/CreateOrUpdateReq') as [Body]
   expect(body.context).toMatchObject({
     type: 2,
@@ -81,7 +81,7 @@ test('a draft comes back with all it had, and goes with the submit', async () =>
   await sees('年检表.pdf 2KB')
   await addPerson('分管领导审批', '清江公交公司', '综合办公室', '李秀英')
   await tap('提交')
-  await expect.poll(body, { timeout: 3000 }).toMatchObject({ form_data: { id: expect.any(Number), file_list: [{ name: '年检表.pdf' }] } })
+  await expect.poll(body).toMatchObject({ form_data: { id: expect.any(Number), file_list: [{ name: '年检表.pdf' }] } })
 })
 
 test.each([
@@ -92,10 +92,10 @@ test.each([
   await fillIn()
   await addPerson('分管领导审批', '清江公交公司', '陈静')
   await tap('提交')
-  await expect.poll(body, { timeout: 3000 }).toBeTruthy()
+  await expect.poll(body).toBeTruthy()
   await sees(words)
   document.querySelector<HTMLFormElement>('form')?.requestSubmit()
-  await expect.poll(screenText, { timeout: 3000 }).toContain('请勿连续操作,稍后重试')
+  await expect.poll(screenText).toContain('请勿连续操作,稍后重试')
   expect(sent('OaSealReq/CreateOrUpdateReq')).toHaveLength(1)
   await holds('申请事由', '报送年检材料')
   await sees('陈静')

@@ -1,9 +1,30 @@
 import type { RouteEntry } from '@/shell/route-entry'
 
-const shared: RouteEntry[] = [{ path: '/driver-function', component: () => import('./DriverFunctionScreen.vue') }]
+const functionList = () => import('./menu/FunctionListScreen.vue')
+const vehicles = () => import('./dashboards/VehicleOverviewScreen.vue')
+const lines = () => import('./dashboards/LineDashboardScreen.vue')
+const drivers = () => import('./dashboards/DriverOverviewScreen.vue')
+
+const shared: RouteEntry[] = [
+  { path: '/driver-function', component: () => import('./DriverFunctionScreen.vue') },
+  // The phone app opens each overview by several paths.
+  { path: '/vehicle', component: vehicles, meta: { index: 1 } },
+  { path: '/vehicle-index', name: 'vehicle-function', component: vehicles },
+  { path: '/vehicle-page', component: vehicles },
+  { path: '/line', component: lines, meta: { index: 1, title: '线路信息总览' } },
+  { path: '/Line-index', component: lines },
+  { path: '/driver', component: drivers, meta: { index: 1, title: '驾驶员信息总览' } },
+  { path: '/Driver-index', component: drivers },
+  { path: '/cascader', component: () => import('./dashboards/CompanyCascaderScreen.vue') },
+  { path: '/test', component: () => import('./dashboards/TestScreen.vue') },
+]
 
 export const enterprise: RouteEntry[] = [
   ...shared,
+  { path: '/menu', component: functionList },
+  { path: '/menuText', component: functionList },
+  { path: '/newMenu', component: functionList },
+  { path: '/yhTest', component: () => import('./dashboards/TestScreen.vue') },
   {
     path: '/home',
     component: () => import('./start/EnterpriseHomeScreen.vue'),
@@ -21,6 +42,8 @@ export const enterprise: RouteEntry[] = [
 
 export const manager: RouteEntry[] = [
   ...shared,
+  { path: '/menu', component: functionList },
+  { path: '/menuText', component: functionList },
   {
     path: '/home',
     component: () => import('./start/ManagerHomeScreen.vue'),
@@ -33,5 +56,6 @@ export const manager: RouteEntry[] = [
 
 export const dispatch: RouteEntry[] = [
   ...shared,
+  { path: '/menu', component: () => import('./menu/DispatchFunctionListScreen.vue') },
   { path: '/home', component: () => import('./start/DispatchHomeScreen.vue'), meta: { index: 1, title: '公交调度云平台' } },
 ]

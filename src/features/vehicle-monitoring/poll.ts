@@ -18,7 +18,8 @@ export interface VehiclePoll {
   watch(ids: readonly Id[]): void
   /** Watches what the phone app opened this screen for, if anything. */
   watchAsked(): void
-  poll(): Promise<void>
+  /** Asks once; whether a good answer came. */
+  poll(): Promise<boolean>
   start(): void
   stop(): void
 }
@@ -33,15 +34,15 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
   const lines = shallowRef<Id[]>([])
   const period = refreshSeconds() * 1000
   let polled = ''
-  let telling = false
+  let told = false
   let timer: ReturnType<typeof setInterval> | undefined
 
-  /** Polls that fail together are told once. */
-  async function tellAndLeave(message: string) {
-    if (telling) return
-    telling = true
-    await showDialog({ message })
-    telling = false
+  /** Before the first good answer a failure ends the visit, told once; later on the last good list stays, without a word. */
+  async function tellFailure(result?: Id) {
+    if (shared.RequestState || told) return
+    told = true
+    if (result !== undefined) show([])
+    await showDialog({ message: `请求失败${result ?? ''}` })
     closeWebView()
   }
 
@@ -52,23 +53,25 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
 
   async function poll() {
     const asked = selection.value
-    if (!asked) return clear()
+    if (!asked) {
+      clear()
+      return true
+    }
     const now = new Date()
     const reply = await VehicleStatsCommandClient.get_user_vehicle({ vehicle_id: asked })
     if (!isOk(reply)) {
-      // Later on the last good list stays, without a word.
-      if (shared.RequestState) return
-      if (reply.content) show([])
-      return void tellAndLeave(`请求失败${reply.content?.result ?? ''}`)
+      void tellFailure(reply.content?.result)
+      return false
     }
     shared.RequestState = 1
     // The user has chosen other vehicles meanwhile.
-    if (asked !== selection.value) return
+    if (asked !== selection.value) return true
     const vehicles: LiveVehicle[] = reply.content.items
     for (const vehicle of vehicles) Object.assign(vehicle, describeVehicle(vehicle, now))
     if (polled !== asked) lines.value = [...new Set(vehicles.map(({ line_id }) => line_id))]
     polled = asked
     show(vehicles)
+    return true
   }
 
   function watch(ids: readonly Id[]) {

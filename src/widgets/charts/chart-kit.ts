@@ -40,6 +40,7 @@ function look() {
     categoryAxis: axis,
     valueAxis: axis,
     bar: { barMaxWidth: px(12), itemStyle: { borderRadius: [px(3), px(3), 0, 0] } },
+    funnel: { label: { color: value('--ink'), fontSize: px(14) } },
     pie: { label: { show: false }, itemStyle: { borderColor: value('--surface'), borderWidth: 2 } },
   }
 }

@@ -1,4 +1,4 @@
-import { AuthApi, type ErpLoginContext } from '@/clients/erp/auth'
+import type { ErpLoginContext } from '@/clients/erp/auth'
 import { FlowListApi } from '@/clients/erp/flow-list'
 import { callHandler } from '@/clients/host'
 import { isOk } from '@/clients/reply'
@@ -50,7 +50,7 @@ export const deviceText = ({ brand = '', model = '', system_version = '' }: Devi
   `型号${brand}${model}系统版本${system_version}`
 
 /** The service writes "code:reason:…"; the enterprise edition shows the reason alone. */
-function refusalText(describle: string): string {
+export function refusalText(describle: string): string {
   return erpLogin().keepsRights ? (describle.split(':')[1] ?? describle) : describle
 }
 
@@ -70,7 +70,7 @@ async function fetchRights(): Promise<void> {
 }
 
 /** Keeps the login on the device and tells the phone, which then takes the user on. */
-function keepLogin(context: ErpLoginContext, login: RememberedLogin, remember: boolean): void {
+export function keepLogin(context: ErpLoginContext, login: RememberedLogin, remember: boolean): void {
   const { keepsRights } = erpLogin()
   const text = JSON.stringify(context)
   sessionStorage.setItem('login_userInfo', JSON.stringify(context.access_token))
@@ -90,12 +90,4 @@ function keepLogin(context: ErpLoginContext, login: RememberedLogin, remember: b
   callHandler('native_getPassword', JSON.stringify(keepsRights ? { ...login, remember } : { account, password, server_id }))
   writeSetting('UserInfo', text)
   runtimeConfig.DriverServer.head.driver_id = context.driver_id ?? ''
-}
-
-/** Signs in; `refused` holds the service's words when it says no. */
-export async function signIn(login: RememberedLogin, remember: boolean): Promise<{ refused?: string }> {
-  const reply = await AuthApi['Auth/AppLogin'](login)
-  if (!isOk(reply)) return { refused: refusalText(reply.head.describle ?? '') }
-  keepLogin(reply.context, login, remember)
-  return {}
 }

@@ -43,6 +43,22 @@ test('a login keeps the context, the rights of this user alone, and tells the ph
   expect(localStorage.getItem('setsidebarMain')).not.toContain('"del"')
 })
 
+test('a remembered password goes when a letter of its account is deleted, and what is typed early stays', async () => {
+  const login = { account: 'li', password: '123456' }
+  await openApp('/login', { host: { native_getLoginList: [login] } })
+  const texts = () => [...document.querySelectorAll('input')].map((input) => input.value)
+  await expect.poll(texts).toEqual(['li', '123456'])
+  // A keyboard on the screen says what it did, not which key it was.
+  document.querySelector('input')?.dispatchEvent(new InputEvent('input', { inputType: 'deleteContentBackward', bubbles: true }))
+  await expect.poll(texts).toEqual(['li', ''])
+
+  await openApp('/login', { host: { native_getLoginList: [login] } })
+  await fill('用户名/手机号', 'wang')
+  await expect.poll(() => told('native_getLoginList').length).toBe(1)
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  expect(texts()).toEqual(['wang', ''])
+})
+
 test('a refused menu leaves nobody the rights of the user before', async () => {
   await openApp('/login', { host: { native_getLoginList: 'null' }, troubles: [{ name: 'GetMenuRecords', kind: 'refused' }] })
   localStorage.setItem('setsidebarMain', '{"13010070":{"code":"13010070","funcs":[{"key":"del"}]}}')
@@ -81,6 +97,18 @@ test('a driver signs in on the server of a remembered login; the storage of othe
   await expect.poll(() => told('native_saveUserInfo').length).toBe(1)
   expect(JSON.parse(localStorage.getItem('DSUserInfo') ?? '')).toMatchObject({ driver_id: 10000004, user_text: 'liu', server_id: '9' })
   expect(localStorage.getItem('DSMapSetting')).toBeNull()
+})
+
+test('a remembered login finds the server that it names, though the list comes later', async () => {
+  const login = { user_name: 'zhang', password: '123456', server_name: '清江公交' }
+  await openApp('/login', {
+    edition: 'dispatch',
+    host: { native_getLoginList: [login] },
+    troubles: [{ name: 'server_address', kind: 'late', value: 100 }],
+  })
+  await expect.poll(() => told('native_saveServer').length).toBe(1)
+  await tap('登录')
+  await sees('登录成功')
 })
 
 test('a server that is only a label can be picked, but not signed in to', async () => {

@@ -12,8 +12,6 @@ const open = async (person: string, troubles: Trouble[] = []) => {
   await sees('王建国提交的用印申请单')
   await sees('审批流程')
 }
-/** After a decision the record is read again, a moment later. */
-const seesSoon = (text: string) => expect.poll(screenText, { timeout: 4000 }).toContain(text)
 const choose = async (...path: string[]) => {
   for (const name of path) await tap(name)
 }
@@ -42,7 +40,7 @@ test('a record goes through many hands until it is refused', async () => {
 
   await open('zhang')
   await choose('拒绝', '确认')
-  await seesSoon('审核拒绝')
+  await sees('审核拒绝')
   expect(sent('FlowRecord/Check')).toMatchObject([{ context: { state: 2, remark: '' } }])
 })
 
@@ -54,7 +52,7 @@ test('the initiator urges once and revokes', async () => {
   await choose('提交', '提交')
   await sees('已催办提醒人员')
   await expect.poll(() => sent('FlowRecord/Rush')).toMatchObject([{ send_users: [1002], content: '请尽快', is_sms: 0 }])
-  await seesSoon('操作成功')
+  await sees('操作成功')
 
   await choose('撤销', '确认')
   await sees('已撤销')
@@ -93,9 +91,9 @@ describe('answers that don’t come as hoped', () => {
     await fill('请输入审核意见', '同意采购')
     await tap('确认')
     await sees('服务繁忙,请稍后重试')
-    await seesSoon('拒绝')
+    await sees('拒绝')
     await choose('同意', '确认')
-    await seesSoon('李秀英 (已同意)')
+    await sees('李秀英 (已同意)')
     expect(sent('FlowRecord/Check')).toMatchObject([{ context: { remark: '同意采购' } }, { context: { remark: '同意采购' } }])
   })
 })

@@ -1,4 +1,3 @@
-import { onBeforeUnmount } from 'vue'
 import type { FlowStepUser } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
 import { takeBack } from '@/shell/hand-back'
@@ -11,35 +10,35 @@ import { loadPersonTree, pickerTree } from './person-tree'
 
 type Take = (picked: readonly TreeNode[]) => void
 
-/** Who has sent the user to the picker. */
-let asked: { by: object; take?: Take } | undefined
+let pickers = 0
+/** Who has sent the user to the picker, and which one was the newest then. */
+let asked: { by: number; newest: number; take?: Take } | undefined
 
 /**
  * Lets the user choose persons on the full-screen picker. Whoever asked gets the choice when the screen shows again.
  * `otherwise` takes a list that nobody waits for: from the list of a step's persons, or for a screen that was built anew.
  */
 export function usePersonPicker(otherwise?: Take): (chosen: readonly FlowStepUser[], take?: Take) => void {
-  const by = {}
-  const forget = () => void (asked?.by === by && (asked = undefined))
-  onBeforeUnmount(forget)
+  const own = ++pickers
 
   onShow(() => {
-    const take = asked?.by === by ? asked.take : asked ? undefined : otherwise
-    forget()
+    const isRebuilt = !asked || asked.newest < own
+    const take = asked?.by === own ? asked.take : isRebuilt ? otherwise : undefined
+    if (isRebuilt || asked?.by === own) asked = undefined
     const picked = take && takeBack<TreeNode[]>('list')
     if (picked) take(picked)
   })
 
   return (chosen, take = otherwise) => {
     // A second tap, while the picker slides in.
-    if (asked?.by === by) return
+    if (asked?.by === own) return
     const tree = pickerTree.value
     if (!tree) {
       tell('数据加载中')
       loadPersonTree()
       return
     }
-    asked = { by, take }
+    asked = { by: own, newest: pickers, take }
     // Members whom the server named don't know their place in the tree.
     const nodes = indexTree(tree, 'users').items
     const placeOf = (member: FlowStepUser) => nodes.find(({ i_id }) => sameId(i_id, member.id)) ?? nodeOf(member)

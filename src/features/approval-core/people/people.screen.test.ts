@@ -1,0 +1,37 @@
+import { afterEach, expect, test } from 'vitest'
+import { askAs, fileForm } from '../../../../tests/screens/file-form'
+import { closeApp, find, openApp, screenText, sees, tap } from '../../../../tests/screens/harness'
+
+afterEach(closeApp)
+
+const data = [
+  { id: 1002, name: '李秀英', isOrigin: true },
+  { id: 1003, name: '张伟' },
+]
+
+test('all persons of a step are to be read, and on a record to be changed', async () => {
+  await openApp('/process-participant-list', { person: 'wang', query: { data: JSON.stringify(data), type: 1 } })
+  await sees('抄送人2人')
+  expect(document.querySelector('[aria-label=添加]')).toBeNull()
+
+  await openApp('/process-participant-list', { person: 'wang', query: { data, origin: data.slice(0, 1), fromDetail: true } })
+  await sees('审批人2人')
+  expect([...document.querySelectorAll('[aria-label^=移除]')].map((mark) => mark.textContent?.trim())).toEqual(['张张伟'])
+  const openPicker = () => {
+    document.querySelector<HTMLElement>('[aria-label=添加]')?.click()
+    return find('全部')
+  }
+  await expect.poll(openPicker).toBeTruthy()
+  for (const name of ['清江公交公司', '陈静', '确认']) await tap(name)
+  await sees('审批人3人')
+  expect(screenText()).toContain('张伟')
+})
+
+test('who has opened a copy', async () => {
+  const id = fileForm(1100, { fee: 20 })
+  const { flow_id } = askAs('wang', 'Reimbursement/GetByPage', { id })[0]
+  await openApp('/check-copy-list', { person: 'wang', query: { flowId: flow_id } })
+  await sees('已读 0 未读 2')
+  await tap('未读 2')
+  await sees('吴芳')
+})
