@@ -204,6 +204,16 @@ test.each<[Edition, string[]]>([
   expect(events[0]?.[1]).toEqual([])
 })
 
+test('rows that are removed leave the very list of the screen', async () => {
+  const selectedList = ['王一', '王二', '王三'].map((name, id) => ({ id, name, showIcon: 0 }))
+  await openWidget(selected, { selectedList })
+  for (const left of ['王一,王二', '王一']) {
+    await tap('删除')
+    expect(names(selectedList)).toBe(left)
+    await expect.poll(() => document.querySelectorAll('.remove').length).toBe(selectedList.length)
+  }
+})
+
 async function removeMarked(question: string) {
   await expect.poll(() => find('删除')).toBeTruthy()
   document.querySelector<HTMLElement>('.van-button--danger')?.click()
