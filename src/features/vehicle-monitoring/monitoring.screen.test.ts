@@ -73,7 +73,7 @@ test('a dispatcher picks a line and watches its vehicles drive along it, on the 
   const first = speed()
 
   await tap('地图模式')
-  await expect.poll(() => document.querySelectorAll('[data-key]').length, { timeout: 3000 }).toBe(6 + 15)
+  await expect.poll(() => document.querySelectorAll('[data-key]').length).toBe(6 + 15)
   const before = onMap()
   expect(Object.keys(before)).toEqual(line(1).split(','))
   expect(before[vehicleId(1)]?.label).toContain(`速度:${first}`)
