@@ -39,6 +39,7 @@ const iconModules: Plugin = {
 export const packages = [
   ...['vue', 'vue-router', 'pinia', 'vant', 'vant/es', 'virtua/vue', 'sortablejs', 'dompurify', 'gcoord', '@microsoft/signalr'],
   ...['echarts/core', 'echarts/charts', 'echarts/components', 'echarts/renderers', 'pdfjs-dist/legacy/build/pdf.mjs'],
+  ...(readFileSync(path('src/widgets/attachments/for-old-web-views.ts'), 'utf8').match(/core-js[\w./-]+/g) ?? []),
 ]
 
 /** What it takes to compile a screen, here and in the tests. */

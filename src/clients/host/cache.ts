@@ -18,9 +18,15 @@ export interface HostCache {
   setsidebarMain: Record<string, object>
 }
 
-/** Nothing before the list was first loaded: ask the server then. */
-export const readHostCache = async <Key extends keyof HostCache>(key: Key): Promise<HostCache[Key] | undefined> =>
-  readJson<HostCache[Key] | undefined>(await askHost('native_GetAPPInfo', key), undefined)
+/**
+ * Nothing before the list was first loaded: ask the server then.
+ * Who can ask it gives the phone app, which may not be there, so many milliseconds.
+ */
+export async function readHostCache<Key extends keyof HostCache>(key: Key, atMost?: number): Promise<HostCache[Key] | undefined> {
+  const answers = [askHost('native_GetAPPInfo', key)]
+  if (atMost !== undefined) answers.push(new Promise((resolve) => setTimeout(resolve, atMost, '')))
+  return readJson<HostCache[Key] | undefined>(await Promise.race(answers), undefined)
+}
 
 export const writeHostCache = <Key extends keyof HostCache>(key: Key, value: HostCache[Key]): void =>
   callHandler('native_SetInfoToAPP', { key, value: JSON.stringify(value) })

@@ -8,13 +8,13 @@ export interface SearchRule {
   drivers?: boolean
 }
 
-const valueOf = (entry: unknown, field: string) => (entry as Record<string, unknown> | null)?.[field]
-const textOf = (entry: unknown, { field }: SearchRule) => String(valueOf(entry, field) ?? '')
+const fieldOf = (entry: unknown, field: string) => (entry as Record<string, unknown> | null)?.[field]
+const textOf = (entry: unknown, { field }: SearchRule) => String(fieldOf(entry, field) ?? '')
 export const labelOf = (entry: unknown, rule: SearchRule): string => (rule.label ?? '') + textOf(entry, rule)
 
 /** The entries whose field holds the text exactly as typed, in their order; without a text all of them. */
 export const matches = <T>(entries: readonly T[], text: string, rule: SearchRule): readonly T[] =>
-  listOf(entries).filter((entry) => (!rule.drivers || Number(valueOf(entry, 'is_driver')) === 1) && textOf(entry, rule).includes(text))
+  listOf(entries).filter((entry) => (!rule.drivers || Number(fieldOf(entry, 'is_driver')) === 1) && textOf(entry, rule).includes(text))
 
 const plate = { field: 'lp_num', label: '车牌号:' }
 const selfNumber = { field: 'v_num', label: '自编号:' }
