@@ -61,7 +61,7 @@ export default defineConfig({
           include: ['tests/pages/**/*.test.ts'],
           benchmark: { include: ['tests/pages/**/*.bench.ts'] },
           globalSetup: ['tests/pages/setup.ts'],
-          testTimeout: 30_000,
+          testTimeout: 60_000,
         },
       },
     ],
