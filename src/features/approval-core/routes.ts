@@ -1,10 +1,18 @@
 import type { RouteEntry } from '@/shell/route-entry'
 
+const recordList = () => import('./lists/RecordListScreen.vue')
+const lists: RouteEntry[] = [
+  { path: '/commission', component: recordList, meta: { index: 2, title: '待办', keepAlive: true } },
+  { path: '/MyApplication', component: recordList, meta: { index: 2, title: '我的申请', keepAlive: true } },
+]
+
 export const enterprise: RouteEntry[] = [
+  ...lists,
+  { path: '/application-Record', component: recordList, meta: { index: 2, title: '用印申请单记录' } },
   { path: '/process-participant-list', component: () => import('./people/ParticipantListScreen.vue') },
   { path: '/check-copy-list', component: () => import('./people/CopyReadersScreen.vue'), meta: { index: 4 } },
 ]
 
-export const manager: RouteEntry[] = []
+export const manager: RouteEntry[] = lists
 
 export const dispatch: RouteEntry[] = []
