@@ -33,7 +33,7 @@ async function add(words: string, ...path: string[]) {
 }
 const formData = (endpoint: string) => (sent(endpoint).at(-1) as { context: { form_data: object } } | undefined)?.context.form_data
 
-test('a leave in hours goes to its approvers', async () => {
+test('a leave in hours goes to its approvers, who find it, and back to the lists', async () => {
   const router = await open('/vacate')
   await choose('请假类型', '病假', '确认')
   await fill('请假事由', '发烧')
@@ -57,6 +57,18 @@ test('a leave in hours goes to its approvers', async () => {
     flow_id: '',
   })
   await sees('时长（小时） 9.50 请假事由 发烧')
+
+  await open('/commission', 'li')
+  await tap('发烧')
+  await choose('同意', '确认')
+  await sees('李秀英 (已同意)')
+  fromHost('clickBack')
+  await sees('全部 公文审批')
+  await expect.poll(screenText).not.toContain('发烧')
+  await choose('待办', '已办')
+  await sees('发烧')
+  await open('/MyApplication')
+  await sees('分管领导审批中')
 })
 
 test('a leave in days counts half days; another unit empties the form, even when the wheel is left by 取消', async () => {
