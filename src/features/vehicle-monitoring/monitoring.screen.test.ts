@@ -146,7 +146,8 @@ test.each([
   await openDispatcher({ query: { vehicle_id: vehicleId(1) } })
   runtimeConfig.mapServiceURL += `?${fault}`
   await tap('地图模式')
-  await rest(1300)
+  if (told) await sees('当前环境不支持 Canvas！')
+  else await rest(1300)
   expect(screenText().includes('当前环境不支持 Canvas！')).toBe(told)
   await tap('列表模式 (1)')
   await sees('1001 运营')
