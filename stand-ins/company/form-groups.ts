@@ -1,3 +1,5 @@
+/** Its forms are still listed, but don't count. */
+const RETIRED = '停用表单'
 /** Forms of the approval centre by group: title, colour, and of each form its name, icon and the route of its apply screen. */
 const GROUPS: [title: string, colour: string, forms: [name: string, icon: string, route: string | null][]][] = [
   [
@@ -59,12 +61,12 @@ const GROUPS: [title: string, colour: string, forms: [name: string, icon: string
       ['公车年审', 'certificate', ''],
     ],
   ],
-  ['停用表单', '#4b5f7e', [['旧用车单', 'car', null]]],
+  [RETIRED, '#4b5f7e', [['旧用车单', 'car', 'oldCar']]],
 ]
 
 export const formGroups = GROUPS.map(([c_type_name, logo_color, forms]) => ({
   c_type_name,
-  form_count: forms.length,
+  form_count: c_type_name === RETIRED ? 0 : forms.length,
   form_classify_list: forms.map(([c_form_name, , jump_url]) => ({
     c_form_name,
     logo_url: `/download/审批单/${c_form_name}.png`,
