@@ -13,7 +13,7 @@ import { openScreen } from '@/shell/navigation'
 import { onShow } from '@/shell/screen'
 import { formatDate } from '@/utils/date-format'
 import { endsEarly, halfName, spanFields } from './half-days'
-import type { LinkedOrder } from './linked-order'
+import type { LinkedOrder } from './RelateOvertimeScreen.vue'
 import YearBalance from './YearBalance.vue'
 
 const names = ['公出', '事假', '丧假', '病假', '年假', '婚假', '产假', '哺乳假', '工伤假', '陪产假', '育儿假', '独生子女陪护父母假', '调休']
@@ -57,7 +57,9 @@ export const apply = defineApply({
     const length = useServerValue(
       () => {
         const { start_date, end_date, start_time, end_time } = form
-        return start_date && end_date ? { type: Number(form.type), user_id: applicant.id, start_date, end_date, start_time, end_time } : undefined
+        return start_date && end_date
+          ? { type: Number(form.type), user_id: applicant.id, start_date, end_date, start_time, end_time }
+          : undefined
       },
       FlowFormApi['RestManage/GetRestHour'],
       ({ total_time, str_time }) => {
@@ -66,7 +68,11 @@ export const apply = defineApply({
       },
     )
     // Once the user is known.
-    watch(() => applicant.id, () => void length.run(), { once: true })
+    watch(
+      () => applicant.id,
+      () => void length.run(),
+      { once: true },
+    )
 
     function clearSpan() {
       length.drop()
@@ -80,19 +86,10 @@ export const apply = defineApply({
       clearSpan()
     }
 
-    const balance = shallowRef<number>()
-    const ofYear = useServerValue(
-      () => (isOf(YEARLY) ? { user_id: applicant.id } : undefined),
-      FlowFormApi['LeaveBalance/GetYearBalanceByUser'],
-      (days) => void (balance.value = days),
-    )
-    watch([type, () => applicant.id], () => void ofYear.run())
-    const yearBalance: Field = () => isOf(YEARLY) && h(YearBalance, { days: balance.value })
-
     /** Time off is given for an overtime order. */
     const orderTitle = shallowRef('')
-    function link({ id = null, flowId = null, title = '' }: LinkedOrder) {
-      Object.assign(form, title ? { overtime_id: id, over_flow_id: flowId } : noOrder())
+    function link({ id, flowId, title = '' }: LinkedOrder) {
+      Object.assign(form, title && id ? { overtime_id: id, over_flow_id: flowId } : noOrder())
       orderTitle.value = title
     }
     onShow(() => {
@@ -110,6 +107,7 @@ export const apply = defineApply({
     }
     function turnType(id: Id) {
       if (form.start_date && form.end_date) clear()
+      else link({})
       form.type = id
     }
     function confirmType() {
@@ -118,6 +116,8 @@ export const apply = defineApply({
       void length.run()
       reloadFlow()
     }
+
+    const yearBalance: Field = () => isOf(YEARLY) && h(YearBalance, { key: applicant.id, user_id: applicant.id })
 
     return {
       fields: [
@@ -131,14 +131,13 @@ export const apply = defineApply({
       ],
       draft: draftFrom(FlowFormApi['RestManage/GetByUser'], (draft) => {
         const { start_date, end_date, start_time, end_time, day, reason } = draft
-        Object.assign(form, { start_date, end_date, start_time, end_time, day, reason: reason ?? '' })
-        if (types.some(({ id }) => sameId(id, draft.type))) form.type = draft.type
+        Object.assign(form, { start_date: start_date ?? '', end_date: end_date ?? '', start_time, end_time, day, reason: reason ?? '' })
+        form.type = types.find(({ id }) => sameId(id, draft.type))?.id ?? form.type
         length.drop()
         lengthText.value = String(day ?? '')
         return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
       }),
       refuse: length.ensureCurrent,
-      toSend: () => (isOf(TIME_OFF) ? form : { ...form, ...noOrder() }),
       reset: clear,
     }
   },

@@ -50,6 +50,7 @@ export interface ApplyLayout {
 interface Draft {
   id: Id
   img_list?: readonly (string | AttachmentItem)[] | null
+  files?: string[] | null
   file_list?: AttachmentItem[] | null
   files_list?: AttachmentItem[] | null
 }
