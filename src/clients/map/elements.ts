@@ -54,7 +54,11 @@ export function markOf(point: MapPoint, [x, y]: Px, scale: number): Marked {
   if (!label) return mark
   const { letter, line, sides } = label.small ? SMALL_TYPE : TYPE
   const widths = label.lines.map((text) => [...text].reduce((width, sign) => width + (sign > 'ÿ' ? 1.75 : 1) * letter, sides))
-  return { ...mark, label: [scale * Math.max(...widths), scale * line * widths.length], givesWay: label.small }
+  return {
+    ...mark,
+    label: [scale * Math.max(...widths), scale * line * widths.length],
+    room: label.stays ? 'any' : label.small ? 'free' : undefined,
+  }
 }
 
 /** Names are typed by other users: they are text here and never markup. */

@@ -15,7 +15,7 @@ test('a label stands right of its icon, or where the view and the others leave r
 })
 
 test('a small label stays away where it would cover something, and comes back with the room', () => {
-  const stops = Array.from({ length: 9 }, (_, i) => car(20 + 12 * i, 200, { icon: [10, 10], label: [60, 16], givesWay: true }))
+  const stops = Array.from({ length: 9 }, (_, i) => car(20 + 12 * i, 200, { icon: [10, 10], label: [60, 16], room: 'free' }))
   const shown = sides(...stops).filter(Boolean).length
   expect(shown).toBeGreaterThan(2)
   expect(shown).toBeLessThan(9)

@@ -17,8 +17,8 @@ export interface Marked {
   label?: Px
   /** Where the label stands now. */
   place?: LabelPlace
-  /** The label stays away rather than cover anything. */
-  givesWay?: boolean
+  /** Whether the label stays away rather than cover anything, or never does; else it may cover a little. */
+  room?: 'free' | 'any'
 }
 
 /** The best liked first. */
@@ -48,8 +48,8 @@ function start(side: number, away: number, icon: number, size: number, label: nu
 }
 
 /**
- * For each label the first place where it covers no icon and no label before it, or else where it covers least.
- * None: it stays away. Beyond the edge of the view there is no room.
+ * For each label the first place where it covers no icon and no label before it, or else where it covers little.
+ * None: it stays away until the map is nearer. Beyond the edge of the view there is no room.
  */
 export function placesOfLabels(marks: readonly Marked[], view: Px): (LabelPlace | undefined)[] {
   const [columns, rows] = [Math.ceil(view[0] / SQUARE), Math.ceil(view[1] / SQUARE)]
@@ -69,7 +69,7 @@ export function placesOfLabels(marks: readonly Marked[], view: Px): (LabelPlace 
   for (const { corner, icon } of marks) take(corner, icon)
   const isOut = ([x, y]: Px, [width, height]: Px) => x + width < 0 || y + height < 0 || x > view[0] || y > view[1]
   const places = marks.length > CROWD ? BESIDE : ALL
-  return marks.map(({ corner, icon, label, place, givesWay }) => {
+  return marks.map(({ corner, icon, label, place, room }) => {
     if (!label) return undefined
     if (isOut(corner, icon)) return place ?? BESIDE[0]
     const cornerAt = ({ x, y, away }: LabelPlace): Px => [
@@ -77,9 +77,10 @@ export function placesOfLabels(marks: readonly Marked[], view: Px): (LabelPlace 
       start(y, away, corner[1], icon[1], label[1]),
     ]
     let best: LabelPlace | undefined
-    let least = givesWay ? 1 : Number.POSITIVE_INFINITY
+    // One that covers more than a quarter of itself would hide other vehicles and not be read either.
+    let least = { free: 1, little: (label[0] * label[1]) / SQUARE ** 2 / 4, any: Number.POSITIVE_INFINITY }[room ?? 'little']
     // A label that can stay beside its icon does: else all would jump about whenever one moves.
-    for (const tried of [...BESIDE.filter((one) => one === place), ...(givesWay ? BESIDE : places)]) {
+    for (const tried of [...BESIDE.filter((one) => one === place), ...(room === 'free' ? BESIDE : places)]) {
       const count = covered(cornerAt(tried), label, least)
       if (count < least) [best, least] = [tried, count]
       if (!least) break

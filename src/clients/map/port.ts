@@ -15,8 +15,8 @@ export interface MapPoint {
   angle?: number
   z?: number
   title?: string
-  /** Plain text, on the side of the icon where there is room. A small one stays away where there is none. */
-  label?: { lines: readonly string[]; small?: boolean }
+  /** Plain text, beside the icon or a little off. Where there is no room it stays away, the small ones first, unless it `stays`. */
+  label?: { lines: readonly string[]; small?: boolean; stays?: boolean }
 }
 
 export interface PointLayer {

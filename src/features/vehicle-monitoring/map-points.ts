@@ -41,14 +41,14 @@ export function vehiclePoints(vehicles: readonly LiveVehicle[], { chosen, tapped
     const size = isTapped ? 30 : 20
     const lines: string[] = []
     if (switches.number) lines.push(byPlate ? car.vehicle_code : car.self_code)
-    if (switches.speed) lines.push(`速度:${car.speed}`)
+    if (switches.speed) lines.push(`速度:${car.speed ?? ''}`)
     points.push({
       key: String(car.id),
       at,
       icon: { src: isChosen ? chosenIcon : car.online === '1' ? online : offline, size: [size, size] },
       angle: isChosen || moves ? Number(car.angle) : 0,
       z: isTapped ? 203 : isChosen ? 202 : 201,
-      label: lines.length ? { lines } : undefined,
+      label: lines.length ? { lines, stays: isChosen || isTapped } : undefined,
     })
   }
   return points
