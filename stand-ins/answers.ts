@@ -58,8 +58,10 @@ export interface Trouble {
 }
 export const troubles: Trouble[] = []
 
-/** The real-time hub, where one runs: answers may tell every open page something. */
-export const hub: { send(target: string, msg: unknown): void; negotiate?(userId: number): Response } = { send() {} }
+/** The real-time hub, where one runs: answers may tell every open page something, the same or each user's own. */
+export const hub: { send(target: string, msg: unknown | ((userId: unknown) => unknown)): void; negotiate?(userId: number): Response } = {
+  send() {},
+}
 
 /** Every call that came in, newest last, for tests and the phone page. */
 export const calls: { name: string; data: unknown; head?: unknown }[] = []

@@ -11,6 +11,12 @@ export async function signedInUser(): Promise<ErpLoginContext> {
   return stored ?? readHost('native_getUserInfo', NOBODY)
 }
 
+/** The user as the phone app knows it now: pay and suggestions belong to whoever holds the phone. */
+export async function phoneUser(): Promise<ErpLoginContext> {
+  const told: Partial<ErpLoginContext> = await readHost('native_getUserInfo', {})
+  return told.basic_info ? (told as ErpLoginContext) : signedInUser()
+}
+
 /**
  * The driver who has signed in, '' for anybody else. A login without a driver leaves the last driver's id in the store,
  * so the login context has the last word.
@@ -19,6 +25,7 @@ export function currentDriverId(): string {
   const user = readJson<Partial<ErpLoginContext>>(readSetting('UserInfo'), {})
   if (user.basic_info && !user.driver_id) return ''
   const stored = localStorage.getItem('dd_driver_id') ?? ''
-  // The enterprise login stores the id as JSON text, the manager one plain.
-  return String(readJson<string | number>(stored, stored))
+  // The enterprise login stores the id as JSON text, the manager one plain. A number keeps its digits, however many.
+  const id = readJson<unknown>(stored, stored)
+  return typeof id === 'string' ? id : stored
 }

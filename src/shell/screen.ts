@@ -72,11 +72,11 @@ export function useTimers(): ScreenTimers {
 
 /**
  * The phone's back key on this screen: closes the first open layer, else leaves.
- * Without it the key takes one step back.
+ * Without it the key takes one step back. `answer` is what the phone app hears first.
  */
-export function useBackKey(layers: readonly Ref<boolean>[] = [], leave: () => void = stepBack): void {
+export function useBackKey(layers: readonly Ref<boolean>[] = [], leave: () => void = stepBack, answer = ''): void {
   onShow(() =>
-    registerHandler('clickBack', '', () => {
+    registerHandler('clickBack', answer, () => {
       const open = layers.find((layer) => layer.value)
       if (open) open.value = false
       else leave()

@@ -1,4 +1,4 @@
-import { Refusal } from '../answers.ts'
+import { hub, Refusal } from '../answers.ts'
 import { type Person, staff } from './people.ts'
 
 interface Member {
@@ -130,6 +130,7 @@ export function startFlow(flow: Omit<Flow, 'id' | 'steps' | 'state' | 'deciders'
   const started: Flow = { ...flow, id: nextId(), steps, state: 1, deciders: [], finish_date: null }
   flows.unshift(started)
   goOn(started)
+  tellWaiting()
   return started
 }
 
@@ -144,6 +145,11 @@ export function deciders({ steps, state }: Flow): Member[] {
   const left = step.users.filter(({ id }) => !hasAgreed(step, id))
   return step.is_seq ? left.slice(0, 1) : left
 }
+
+export const waitsFor = (flow: Flow, userId: unknown): boolean => deciders(flow).some(({ id }) => same(id, userId))
+export const waitingCount = (userId: unknown): number => flows.filter((flow) => waitsFor(flow, userId)).length
+/** Every open page hears how much waits for its own person. */
+const tellWaiting = () => hub.send('AppWaitCount', waitingCount)
 
 /** Opens the next approval; one without approvers is agreed by itself. After the last the record has passed. */
 function goOn(flow: Flow): void {
@@ -172,6 +178,9 @@ export function flowById(id: unknown): Flow {
   if (!flow) throw new Refusal('审批流程不存在')
   return flow
 }
+
+export const gotCopy = ({ steps }: Flow, { id }: Person): boolean =>
+  steps.some(({ oper_type, users }) => oper_type === 3 && users.some((one) => one.id === id))
 
 const mayRead = ({ creator, steps }: Flow, reader: Person) =>
   creator.id === reader.id || steps.some(({ users }) => users.some(({ id }) => id === reader.id))
@@ -237,6 +246,7 @@ export function check({ flow_id, step_id, state, remark = '', object_id, add_use
     goOn(flow)
   } else throw new Refusal('未知操作')
   flow.deciders.push(by.id)
+  tellWaiting()
 }
 
 export function backSteps(flow: Flow, step_id: unknown): { id: number; title: string }[] {
@@ -252,6 +262,7 @@ export function revoke(id: unknown, by: Person): void {
   for (const step of flow.steps) if (isOpen(step)) step.state = 0
   Object.assign(flow.steps[0] ?? {}, { state: 8 })
   end(flow, 4)
+  tellWaiting()
 }
 
 export function urge(id: unknown, by: Person): void {

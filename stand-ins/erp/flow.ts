@@ -44,10 +44,6 @@ const summary = (flow: flows.Flow) => ({
   message_id: `m${flow.id}`,
 })
 
-const gotCopy = ({ steps }: flows.Flow, { id }: Person) =>
-  steps.some((step) => step.oper_type === 3 && step.users.some((one) => one.id === id))
-const waitsFor = (flow: flows.Flow, { id }: Person) => flows.deciders(flow).some((one) => one.id === id)
-
 export const flow: Answers = {
   'FlowManage/GetBehalfById': ({ person }) => (mayStandIn(person) ? 1 : 0),
   'FlowManage/GetByFormData': ({ data, person }) => {
@@ -58,19 +54,15 @@ export const flow: Answers = {
   'FlowManage/GetFormType': () => Object.fromEntries(formKinds.map(({ object_id, name }) => [object_id, name])),
   'FlowManage/GetFlowType': () => ({ 1: '考勤', 2: '行政', 3: '财务', 4: '工会', 5: '车辆' }),
 
-  'FlowRecord/GetWait': box(waitsFor),
+  'FlowRecord/GetWait': box((one, { id }) => flows.waitsFor(one, id)),
   'FlowRecord/GetFinish': box((one, { id }) => one.deciders.includes(id)),
   'FlowRecord/GetSubmit': box((one, { id }) => one.creator.id === id),
-  'FlowRecord/GetCopy': box(gotCopy),
+  'FlowRecord/GetCopy': box(flows.gotCopy),
   'FlowRecord/GetList': ({ data, person }) =>
     page(
       data.flow_ids.map((id: unknown) => summary(flows.readFlow(id, person as Person))),
       data,
     ),
-  'WorkPlace/GetWaitMessagecount': ({ person }) => {
-    const wait_count = flows.flows.filter((one) => waitsFor(one, person as Person)).length
-    return { app_message_count: 0, wait_count }
-  },
 
   'FlowRecord/GetFlowStep': ({ data, person }) => flows.readFlow(data.flow_id, person as Person).steps,
   'FlowRecord/GetBackStep': ({ data, person }) => flows.backSteps(flows.readFlow(data.flow_id, person as Person), data.step_id),

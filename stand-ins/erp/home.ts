@@ -1,4 +1,5 @@
 import { type Answers, page, Refusal } from '../answers.ts'
+import { waitingCount } from '../company/flows.ts'
 
 const today = () => new Date().toLocaleDateString('sv')
 const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toLocaleDateString('sv')
@@ -48,8 +49,8 @@ function payslips(month: string): object[] {
 }
 
 export const home: Answers = {
-  'WorkPlace/GetWaitMessagecount': () => ({ app_message_count: 3, wait_count: 2 }),
-  'WorkPlace/GetTopInfoSummary': () => ({ unread_cout: 3, todo_cout: 2 }),
+  'WorkPlace/GetWaitMessagecount': ({ person }) => ({ app_message_count: 3, wait_count: waitingCount(person?.id) }),
+  'WorkPlace/GetTopInfoSummary': ({ person }) => ({ unread_cout: 3, todo_cout: waitingCount(person?.id) }),
   'KqRecord/GetDetil': () => [
     { type: 1, ls_time: '08:30', sj_time: '08:21', state: 1, xx_kqz: 0, kq_date: today() },
     { type: 2, ls_time: '17:30', sj_time: '', state: 0, xx_kqz: 0, kq_date: today() },

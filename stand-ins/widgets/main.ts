@@ -1,3 +1,4 @@
+import '@/look/first-kit.css'
 import '@/look/kit.css'
 import { type Edition, runtimeConfig } from '@/clients/runtime-config.ts'
 import type { RouteEntry } from '@/shell/route-entry.ts'

@@ -23,7 +23,7 @@ export class ErpFailure extends Error {
 }
 
 /** The reply, or nothing when the call got none: what went wrong has been told by then. */
-export const answered = <R>(call: Promise<ErpReply<R>>): Promise<ErpReply<R> | undefined> =>
+export const answered = <Reply extends object>(call: Promise<Reply>): Promise<Reply | undefined> =>
   call.catch((error) => {
     if (error instanceof ErpFailure) return undefined
     throw error

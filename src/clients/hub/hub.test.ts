@@ -25,19 +25,21 @@ afterAll(async () => {
 
 test('messages arrive once, over one connection, from its opening on', async () => {
   const heard: HubMessage[] = []
-  SignalDom.on('AppWaitCount', (message) => heard.push(message))
+  const hear = (message: HubMessage) => void heard.push(message)
+  SignalDom.on('AppWaitCount', hear)
   expect(heard).toEqual([{ msg: '', state: 400 }])
 
   const open = await Promise.all([SignalDom.connect('token'), SignalDom.connect('token')])
   expect(open).toEqual([true, true])
-  SignalDom.on('AppWaitCount', (message) => heard.push(message))
+  SignalDom.on('AppWaitCount', hear)
+  SignalDom.on('AppWaitCount', hear)
   hub.send('AppWaitCount', 3)
   await expect.poll(() => heard.slice(1)).toMatchObject([{ msg: 3, user_id: 7 }])
   expect(SignalDom.outConnId()).toBe(heard[1]?.conn_id)
 
   await SignalDom.init('token')
   await SignalDom.start()
-  SignalDom.on('AppWaitCount', (message) => heard.push(message))
+  SignalDom.on('AppWaitCount', hear)
   hub.send('AppWaitCount', 4)
   await expect.poll(() => heard.length).toBeGreaterThan(2)
   expect(heard.slice(2)).toMatchObject([{ msg: 4 }])

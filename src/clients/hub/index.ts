@@ -9,12 +9,16 @@ export interface HubMessage {
   state?: number
 }
 
+type Listener = (message: HubMessage) => void
+
 /** `HubClient`: the real-time connection of the enterprise edition. Its library loads with the first `init`. */
 class HubClient {
   connection: HubConnection | undefined
   private open = false
   private opening: Promise<boolean> | undefined
   private ids: Pick<HubMessage, 'conn_id' | 'user_id'> = {}
+  /** What the connection calls for each handler: it takes the same one only once. */
+  private readonly listeners = new WeakMap<Listener, Listener>()
 
   /** Opens the one connection of this page, whoever needs it first. Messages can be subscribed once it is true. */
   async connect(token: string): Promise<boolean> {
@@ -34,7 +38,8 @@ class HubClient {
     this.open = false
     this.connection = new HubConnectionBuilder()
       .withUrl(runtimeConfig.signalrURl, { accessTokenFactory: () => token })
-      .withAutomaticReconnect()
+      // Phones sleep and drive through tunnels: it never gives up.
+      .withAutomaticReconnect({ nextRetryDelayInMilliseconds: ({ previousRetryCount }) => Math.min(30_000, 2000 * previousRetryCount) })
       .configureLogging(LogLevel.None) // Its messages would hold the address, and that the token.
       .build()
     await old?.stop()
@@ -48,15 +53,20 @@ class HubClient {
     return this.open
   }
 
-  on(name: string, handler: (message: HubMessage) => void): void {
+  /** Once for each connection, however often it is asked for. */
+  on(name: string, handler: Listener): void {
     if (!this.open || !this.connection) {
       handler({ msg: '', state: 400 })
       return
     }
-    this.connection.on(name, (message: HubMessage) => {
-      if (message?.conn_id) this.ids = { conn_id: message.conn_id, user_id: message.user_id }
-      handler(message)
-    })
+    const listener =
+      this.listeners.get(handler) ??
+      ((message: HubMessage) => {
+        if (message?.conn_id) this.ids = { conn_id: message.conn_id, user_id: message.user_id }
+        handler(message)
+      })
+    this.listeners.set(handler, listener)
+    this.connection.on(name, listener)
   }
 
   async invoke(name: string, ...data: unknown[]): Promise<unknown> {

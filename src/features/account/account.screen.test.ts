@@ -66,7 +66,7 @@ test('a wrong code empties the boxes after a second', async () => {
   await enterCode('000000')
   await sees('验证码错误')
   await tap('确认')
-  await expect.poll(() => document.querySelector<HTMLInputElement>('[aria-label="验证码第1位"]')?.value, { timeout: 3000 }).toBe('')
+  await expect.poll(() => document.querySelector<HTMLInputElement>('[aria-label="验证码第1位"]')?.value).toBe('')
 })
 
 test('closing an account asks first, and tells the phone', async () => {

@@ -1,5 +1,5 @@
 import { pushNextVC } from '@/clients/host'
-import { edition } from '@/clients/runtime-config'
+import { edition, runtimeConfig } from '@/clients/runtime-config'
 
 /** The screen behind a function's tile, by the function's name. */
 const FunctionMenuRoute = new Map([
@@ -17,6 +17,12 @@ const ownRoute = {
   manager: ['考勤统计', 'AttendanceManagement'],
   dispatch: ['更多', 'menu'],
 }
+
+/** A function's tile; the operator's server has the pictures, by the name of a function. */
+export const tileOf = (name: string, picture = name): { name: string; paths: string } => ({
+  name,
+  paths: `${runtimeConfig.menuIconBaseUrl}/download/功能列表/${picture}.png`,
+})
 
 /** Opens a function in a web view of its own. The phone app decides what becomes of one without a screen here. */
 export function openFunction(name: string): void {

@@ -73,7 +73,7 @@ test('a dispatcher picks a line and watches its vehicles drive along it, on the 
   const first = speed()
 
   await tap('地图模式')
-  await expect.poll(() => document.querySelectorAll('[data-key]').length, { timeout: 3000 }).toBe(6 + 15)
+  await expect.poll(() => document.querySelectorAll('[data-key]').length).toBe(6 + 15)
   const before = onMap()
   expect(Object.keys(before)).toEqual(line(1).split(','))
   expect(before[vehicleId(1)]?.label).toContain(`速度:${first}`)
@@ -146,7 +146,8 @@ test.each([
   await openDispatcher({ query: { vehicle_id: vehicleId(1) } })
   runtimeConfig.mapServiceURL += `?${fault}`
   await tap('地图模式')
-  await rest(1300)
+  if (told) await sees('当前环境不支持 Canvas！')
+  else await rest(1300)
   expect(screenText().includes('当前环境不支持 Canvas！')).toBe(told)
   await tap('列表模式 (1)')
   await sees('1001 运营')

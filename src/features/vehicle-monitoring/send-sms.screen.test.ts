@@ -26,7 +26,7 @@ test('a ready message goes out by both services; a second one leads no further b
   await expect.poll(() => sent('send_vehicle_sms')).toHaveLength(2)
   expect(sent('send_sms_info')[0]).toEqual({ vehicleid: String(vehicleId(1)), sms, type: 1 })
   expect(sent('send_vehicle_sms')[0]).toEqual({ vehicle_list: String(vehicleId(1)), content: sms })
-  await expect.poll(left, { timeout: 3000 }).toBe(1)
+  await expect.poll(left).toBe(1)
   await new Promise((resolve) => setTimeout(resolve, 600))
   expect(left()).toBe(1)
 })
@@ -64,11 +64,11 @@ test('the answer to an exception marks it handled and leads two steps back, or o
     await expect.poll(() => sent('update_handle_state')).toEqual([{ id: '7' }])
   }
   await send()
-  await expect.poll(() => currentRoute().path, { timeout: 2000 }).toBe('/sendEmail')
+  await expect.poll(() => currentRoute().path).toBe('/sendEmail')
   expect(left()).toBe(0)
 
   await openApp('/sendEmail', { edition: 'manager', person: 'zhang' })
   await openScreen('/sendSMS', { ...query, e_id: 7 })
   await send()
-  await expect.poll(left, { timeout: 2000 }).toBe(1)
+  await expect.poll(left).toBe(1)
 })

@@ -41,6 +41,13 @@ function look() {
     valueAxis: axis,
     bar: { barMaxWidth: px(12), itemStyle: { borderRadius: [px(3), px(3), 0, 0] } },
     funnel: { label: { color: value('--ink'), fontSize: px(14) } },
+    dataZoom: {
+      ...{ backgroundColor: value('--inset'), fillerColor: value('--accent-tint'), borderColor: 'transparent' },
+      ...{ showDetail: false, brushSelect: false, moveHandleSize: 0, handleIcon: 'circle', handleSize: '100%' },
+      handleStyle: { color: value('--accent'), borderWidth: 0 },
+      dataBackground: { lineStyle: { opacity: 0 }, areaStyle: { opacity: 0 } },
+      selectedDataBackground: { lineStyle: { opacity: 0 }, areaStyle: { opacity: 0 } },
+    },
     pie: { label: { show: false }, itemStyle: { borderColor: value('--surface'), borderWidth: 2 } },
   }
 }

@@ -1,6 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
+import { defineComponent, h, ref } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
-import { closeApp, fill, find, screenText, sees, tap } from '../../../tests/screens/harness'
+import { openScreen, stepBack } from '@/shell/navigation'
+import { useBackKey } from '@/shell/screen'
+import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
 import { openWidget } from '../../../tests/screens/widget'
 import getUserTree from './get-user-tree.vue'
 import LineCascader from './LineCascader.vue'
@@ -83,6 +86,36 @@ test('the arrow closes the picker first and still reports; lines are not opened'
   document.querySelector<HTMLElement>('.van-nav-bar__left')?.click()
   await sees('已关闭')
   expect(events.map(([name]) => name)).toEqual(['ListBack', 'choiceList'])
+})
+
+test('a picker still open when its screen shows again has the back key, and gives it back', async () => {
+  const isOpen = ref(true)
+  const screen = defineComponent(() => {
+    useBackKey([], () => void (isOpen.value = true))
+    return () => h('main', isOpen.value ? h(MapSelect, { lineTreeData: tree, onListBack: () => void (isOpen.value = false) }) : '已关闭')
+  })
+  const other = defineComponent(() => () => h('main', '另一页'))
+  const routes = [
+    { path: '/screen', component: screen, meta: { keepAlive: true } },
+    { path: '/other', component: other },
+  ]
+  await openApp('/screen', { routes })
+  await sees('搜索车辆')
+  await openScreen('/other')
+  await sees('另一页')
+  stepBack()
+  await expect.poll(() => location.hash).toBe('#/screen')
+  await expect.poll(screenText).not.toContain('另一页')
+  await tap('点击查看更多>>>')
+  await sees('已选择列表')
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('已选择列表')
+  fromHost('clickBack')
+  expect(hostCalls.map(({ name }) => name)).toContain('native_goBack')
+  await tap('取消')
+  await sees('已关闭')
+  fromHost('clickBack')
+  await sees('搜索车辆')
 })
 
 /** A person with the number of a department. */
@@ -169,6 +202,16 @@ test.each<[Edition, string[]]>([
   await sees('已关闭')
   expect(events.map(([name]) => name)).toEqual(reported)
   expect(events[0]?.[1]).toEqual([])
+})
+
+test('rows that are removed leave the very list of the screen', async () => {
+  const selectedList = ['王一', '王二', '王三'].map((name, id) => ({ id, name, showIcon: 0 }))
+  await openWidget(selected, { selectedList })
+  for (const left of ['王一,王二', '王一']) {
+    await tap('删除')
+    expect(names(selectedList)).toBe(left)
+    await expect.poll(() => document.querySelectorAll('.remove').length).toBe(selectedList.length)
+  }
 })
 
 async function removeMarked(question: string) {

@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { h } from 'vue'
 import { takeBack } from '@/shell/hand-back'
+import { openScreen } from '@/shell/navigation'
 import { closeApp, fill, find, fromHost, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
 import { enterprise } from '../routes'
 import { openTreePicker } from './open-tree-picker'
@@ -54,6 +55,14 @@ test.each([
   await expect.poll(() => box('张伟')?.ariaChecked).toBe('true')
   leave()
   await sees('选了张伟。')
+})
+
+test('a picker that has lost its tree in a reload hands nothing back', async () => {
+  await openCaller()
+  await openScreen('/quorelUser', { data: '~before.1', checkList: '~before.2' })
+  await sees('暂无数据')
+  await tap('确认')
+  await sees('选择')
 })
 
 test('an address may carry the values as JSON; unreadable ones show the empty state', async () => {

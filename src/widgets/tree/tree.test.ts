@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { tickList } from './marks'
 import { useSelection } from './selection'
 import { toTree } from './to-tree'
 import { countUnder, indexTree, type TreeNode } from './tree-index'
@@ -73,6 +74,15 @@ test('a selection keeps the order of choosing and each id once', () => {
   expect(selection.list).toEqual([{ id: 3 }, { id: '1' }, { id: 2 }])
   selection.remove([{ id: '3' }])
   expect([selection.size, selection.has(3), selection.has('2')]).toEqual([2, false, true])
+})
+
+test.each([
+  [1, '班组'],
+  [2, 'c_name 车队,班组'],
+  [Number.POSITIVE_INFINITY, '公司 index,c_name 车队,班组'],
+])('up to %s levels above something chosen show ticked', (levels, groups) => {
+  const ticks = tickList(indexTree(tree), useSelection([{ id: '4_9' }]), levels).filter(({ showIcon }) => showIcon)
+  expect(names(ticks).join()).toBe(`${groups},<b>王三</b>`)
 })
 
 const open = (options: Partial<TreePickerOptions>, chosen: TreeNode[] = []) =>

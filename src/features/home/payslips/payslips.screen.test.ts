@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { useSharedState } from '@/shell/shared-state'
 import { closeApp, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 beforeEach(() => void vi.setSystemTime(new Date(2024, 2, 20)))
@@ -19,7 +20,13 @@ test('pay is hidden until it is asked for; the history leads to its month and ba
   await tap('实发金额\u00A0\u00A03695.50\u00A0\u00A0元')
   await expect.poll(() => router.currentRoute.value.query.wage_type).toBe('1')
   await sees('2024年3月薪资')
-  expect(sent('OaWage/QueryWageSendRecord')).toMatchObject([{ month: '2024-3' }, { month: '2024-3' }, { month: '2024-3' }])
+  const asked = () => sent('OaWage/QueryWageSendRecord').map((query) => (query as { month: string }).month)
+  await expect.poll(asked).toEqual(['2024-3', '2024-3', '2024-3'])
+
+  // Left by the back key, the next web view finds the key without its month.
+  useSharedState().WageItem = {}
+  await router.push('/wage-details')
+  await expect.poll(() => asked().slice(3)).toEqual(['2024-3'])
 })
 
 test('a month without pay says so', async () => {

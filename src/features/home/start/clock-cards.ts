@@ -38,8 +38,12 @@ export interface DriverClock {
   due: string
   clocked: string
   state: string
+  /** In time is plain. */
+  tone?: string | undefined
 }
 export const NOT_CLOCKED: DriverClock = { due: '00:00:00', clocked: '09:10', state: '' }
+/** By `i_kq_state`: late, not yet clocked in. */
+const CLOCK_TONES: Record<string, string> = { 1: 'ui-badge is-orange', 2: 'ui-badge is-grey' }
 
 const minuteOf = (moment: string | undefined) => moment?.split(' ')[1]?.split(':').slice(0, 2).join(':')
 
@@ -48,7 +52,8 @@ export function driverClock(record: Partial<DriverClockRecord> | undefined): Dri
   const due = minuteOf(record?.dispatch_kq_date)
   if (!due) return NOT_CLOCKED
   const clocked = minuteOf(record?.kq_date)
-  return clocked ? { due, clocked, state: record?.kq_state ?? '' } : { ...NOT_CLOCKED, due }
+  if (!clocked) return { ...NOT_CLOCKED, due }
+  return { due, clocked, state: record?.kq_state ?? '', tone: CLOCK_TONES[String(record?.i_kq_state)] }
 }
 
 /** The number on a tab; nothing for 0 and for what isn't known. */

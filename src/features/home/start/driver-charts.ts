@@ -1,12 +1,25 @@
-import type { Id } from '@/clients/erp/types'
+import type { Id, NamedValue } from '@/clients/dispatch/records'
+import { listOf } from '@/utils/list-of'
+import type { ChartOption } from '../dashboards/chart-options'
 
-interface NamedValue {
-  name: string
-  value: Id
+type Figure = readonly [label: string, value: Id]
+
+/** A statistic of the last thirty days as its card shows it. */
+export interface DriverChart {
+  title: string
+  /** Beside the title. */
+  figure?: Figure | undefined
+  option: ChartOption
+  /** Below the chart. */
+  sums?: readonly Figure[]
 }
 
+/** A line of its own, unless there is nothing to say. */
+const unlessNone = (label: string, value: Id | null | undefined): Figure | undefined => (value ? [label, value] : undefined)
+const sumOf = (values: readonly Id[]): string => values.reduce<number>((sum, value) => sum + (Number(value) || 0), 0).toFixed(2)
+
 /** The kinds that occur, each name with its share of all. Counts may come as text. */
-export function shares(items: readonly NamedValue[]): { name: string; value: number }[] {
+function shares(items: readonly NamedValue[]): { name: string; value: number }[] {
   const counts = items.map(({ name, value }) => ({ name, value: Number.parseInt(String(value), 10) || 0 }))
   const total = counts.reduce((sum, { value }) => sum + value, 0)
   return counts
@@ -14,22 +27,70 @@ export function shares(items: readonly NamedValue[]): { name: string; value: num
     .map(({ name, value }) => ({ name: `${name}${((value / total) * 100).toFixed(2)}%`, value }))
 }
 
-export const sumOf = (values: readonly Id[]): string => values.reduce<number>((sum, value) => sum + (Number(value) || 0), 0).toFixed(2)
-
-/** Whether a figure is worth a line: neither missing, empty nor the number 0. */
-export const isGiven = (value: unknown): boolean => value !== undefined && value !== null && value !== '' && value !== 0
-
-export const ringOption = (items: readonly NamedValue[]) => ({
-  tooltip: { trigger: 'item' as const },
-  legend: { bottom: '5%', left: 'center' },
-  series: [{ name: '打卡统计', type: 'pie' as const, center: ['50%', '38%'], radius: ['30%', '50%'], data: shares(items) }],
+export const vehicleChart = ({ items, index_data }: { items: NamedValue[]; index_data: Id }): DriverChart => ({
+  title: '打卡统计',
+  figure: unlessNone('打卡次数', index_data),
+  option: {
+    tooltip: { trigger: 'item' },
+    legend: { bottom: '5%', left: 'center' },
+    series: [{ name: '打卡统计', type: 'pie', center: ['50%', '38%'], radius: ['30%', '50%'], data: shares(listOf(items)) }],
+  },
 })
 
-export const lineOption = (name: string, dates: readonly string[], values: readonly Id[]) => ({
-  tooltip: { trigger: 'axis' as const },
-  grid: { top: '15%', left: '10%', right: '4%', bottom: 64 },
-  xAxis: { type: 'category' as const, data: [...dates] },
-  yAxis: { type: 'value' as const },
-  dataZoom: [{ type: 'slider' as const, startValue: dates[0], height: 20, bottom: 4 }, { type: 'inside' as const }],
-  series: [{ name, type: 'line' as const, smooth: true, data: [...values] }],
+const line = (name: string, dates: readonly string[], data: Id[]): ChartOption => ({
+  tooltip: { trigger: 'axis' },
+  grid: { top: '15%', left: '10%', right: '6%', bottom: 60 },
+  xAxis: { type: 'category', data: [...dates] },
+  yAxis: { type: 'value' },
+  dataZoom: [{ type: 'slider', startValue: dates[0], height: 16, bottom: 8 }, { type: 'inside' }],
+  series: [{ name, type: 'line', smooth: true, showSymbol: false, data }],
 })
+
+/** A value for each day; no card without a list of days. */
+function daily<Day extends { date: string }>(
+  title: string,
+  days: Day[] | undefined,
+  figureOf: (day: Day) => Id,
+  around: (sum: string) => Pick<DriverChart, 'figure' | 'sums'>,
+): DriverChart | undefined {
+  if (!days) return undefined
+  const values = days.map(figureOf)
+  const dates = days.map(({ date }) => date)
+  return { title, option: line(title, dates, values), ...around(sumOf(values)) }
+}
+
+export const mileageChart = ({ items, avg_odometer }: { items?: { date: string; odometer: Id }[]; avg_odometer: Id }) =>
+  daily(
+    '里程统计',
+    items,
+    ({ odometer }) => odometer,
+    (sum) => ({ figure: ['日平均里程(KM)', avg_odometer], sums: [['总里程(KM)', sum]] }),
+  )
+
+export const operatingTimeChart = ({ items, avg_time }: { items?: { date: string; time: Id }[]; avg_time: Id }) =>
+  daily(
+    '运行时长统计',
+    items,
+    ({ time }) => time,
+    (sum) => ({ figure: unlessNone('日平均运行时长(H)', avg_time), sums: [['总运行时长(H)', sum]] }),
+  )
+
+interface SpeedContent {
+  items?: { date: string; speed: Id }[]
+  avg_speed: Id
+  all_odometer: Id
+  all_time: Id
+}
+export const rangeTimeChart = ({ items, avg_speed, all_odometer, all_time }: SpeedContent) =>
+  daily(
+    '里程时长分析',
+    items,
+    ({ speed }) => speed,
+    () => ({
+      figure: ['时长平均运行里程(KM/H)', avg_speed],
+      sums: [
+        ['总里程(KM)', all_odometer],
+        ['总运行时长(H)', all_time],
+      ],
+    }),
+  )

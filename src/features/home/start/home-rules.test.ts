@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { badge, driverClock, greeting, NOT_CLOCKED, punchRule, punchState, restReason } from './clock-cards'
-import { isGiven, shares, sumOf } from './driver-charts'
+import { mileageChart, operatingTimeChart, vehicleChart } from './driver-charts'
 
 test.each([
   [6, '注意休息哦！'],
@@ -15,7 +15,7 @@ test.each([
 
 test('a driver clock keeps what came before the first missing time', () => {
   const record = { dispatch_kq_date: '2024-06-07 05:40:00', kq_date: '2024-06-07 05:32:10', kq_state: '正常' }
-  expect(driverClock(record)).toEqual({ due: '05:40', clocked: '05:32', state: '正常' })
+  expect(driverClock(record)).toMatchObject({ due: '05:40', clocked: '05:32', state: '正常' })
   expect(driverClock({ ...record, kq_date: '' })).toEqual({ ...NOT_CLOCKED, due: '05:40' })
   expect(driverClock(undefined)).toEqual(NOT_CLOCKED)
 })
@@ -41,10 +41,26 @@ test('kinds are drawn with their share, those without a case not at all', () => 
     { name: 'B', value: '1' },
     { name: 'C', value: 0 },
   ]
-  expect(shares(items)).toEqual([
-    { name: 'A75.00%', value: 3 },
-    { name: 'B25.00%', value: 1 },
-  ])
-  expect(sumOf([12.5, '7.25'])).toBe('19.75')
-  expect([0, '', undefined, '0', 7].map(isGiven)).toEqual([false, false, false, true, true])
+  const { option, figure } = vehicleChart({ items, index_data: 0 })
+  expect(option).toMatchObject({
+    series: [
+      {
+        data: [
+          { name: 'A75.00%', value: 3 },
+          { name: 'B25.00%', value: 1 },
+        ],
+      },
+    ],
+  })
+  expect(figure).toBeUndefined()
+})
+
+test('daily statistics sum up below, and an average of nothing is left out only for hours', () => {
+  const items = [
+    { date: '06-01', odometer: 12.5, time: 1 },
+    { date: '06-02', odometer: '7.25', time: 2 },
+  ]
+  expect(mileageChart({ items, avg_odometer: 0 })).toMatchObject({ figure: ['日平均里程(KM)', 0], sums: [['总里程(KM)', '19.75']] })
+  expect(operatingTimeChart({ items, avg_time: 0 })).toMatchObject({ figure: undefined, sums: [['总运行时长(H)', '3.00']] })
+  expect(mileageChart({ avg_odometer: 3 })).toBeUndefined()
 })

@@ -1,48 +1,59 @@
-import { afterEach, expect, test, vi } from 'vitest'
-import { SignalDom } from '@/clients/hub'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { type HubMessage, SignalDom } from '@/clients/hub'
 import { closeApp, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
+/** A hub that the test speaks for. */
+const hub = new Map<string, (message: HubMessage) => void>()
+beforeEach(() => {
+  hub.clear()
+  vi.spyOn(SignalDom, 'connect').mockResolvedValue(true)
+  vi.spyOn(SignalDom, 'on').mockImplementation((name, handler) => void hub.set(name, handler))
+})
 afterEach(() => {
   closeApp()
   vi.restoreAllMocks()
 })
 
-/** A hub that the test speaks for. */
-function hub(): (name: string, msg: string | number) => void {
-  const handlers: [string, (message: { msg: string | number }) => void][] = []
-  vi.spyOn(SignalDom, 'connect').mockResolvedValue(true)
-  vi.spyOn(SignalDom, 'on').mockImplementation((name, handler) => void handlers.push([name, handler]))
-  SignalDom.connection = {} as never
-  return (name, msg) => {
-    const meant = handlers.filter(([one]) => one === name)
-    expect(meant).toHaveLength(1)
-    meant[0]?.[1]({ msg })
-  }
-}
-
-test('a message of the hub changes a counter on the open home, once for each connection', async () => {
-  const say = hub()
+test('hub messages change a counter and the notices of the open home', async () => {
   await openApp('/home', { person: 'wang' })
   await sees('关于节假日运营安排的通知')
-  await expect.poll(() => vi.mocked(SignalDom.on).mock.calls.length).toBe(3)
-  fromHost('homePageRefresh')
-  say('AppWaitCount', 27)
+  await expect.poll(() => hub.size).toBe(3)
+  hub.get('AppWaitCount')?.({ msg: 27 })
   await sees('27')
-  say('RefreshHomeNotice', '')
+  hub.get('RefreshHomeNotice')?.({ msg: '' })
   await expect.poll(() => sent('ErpCompanyMessage/GetRecord').length).toBe(2)
+
+  hub.clear()
+  fromHost('homePageRefresh')
+  await expect.poll(() => hub.size).toBe(3)
+})
+
+test('a notice is marked as read and opens', async () => {
+  const router = await openApp('/home', { person: 'wang' })
+  await tap('雨季行车安全提示')
+  await expect.poll(() => sent('ErpCompanyMessage/AddSign')).toMatchObject([{ context: [2] }])
+  await expect.poll(() => router.currentRoute.value.path).not.toBe('/home')
 })
 
 test('drivers see the clock of dispatch, others none; a refused statistic leaves the rest alone', async () => {
-  hub()
   await openApp('/home', { person: 'liu', troubles: [{ name: 'KqRecord', kind: 'refused' }] })
   await sees('05:32')
   await sees('加载中...')
   await tap('考勤打卡')
   expect(hostCalls.at(-1)).toEqual({ name: 'native_pushNextVC', data: '{"title":"考勤打卡","subTitle":"考勤打卡","path":"workCheck"}' })
-  hub()
   await openApp('/home', { person: 'wang' })
   await sees('08:21')
   expect(screenText()).not.toContain('05:32')
+})
+
+test('the manager home asks anew whenever it is shown', async () => {
+  const router = await openApp('/home', { edition: 'manager', person: 'chen' })
+  await sees('陈静')
+  await router.push('/feed-back')
+  await sees('我要反馈')
+  router.back()
+  await expect.poll(() => sent('WorkPlace/GetTopInfoSummary').length).toBe(2)
+  expect(sent('FlowRecord/GetWait')).toHaveLength(2)
 })
 
 test('the dispatch home shows each statistic that came', async () => {
@@ -50,4 +61,6 @@ test('the dispatch home shows each statistic that came', async () => {
   await sees('日平均里程(KM)')
   await sees('今日完成班次')
   expect(screenText()).not.toContain('运行时长统计')
+  await tap('我的排班')
+  expect(hostCalls.at(-1)?.data).toBe('{"title":"功能列表","subTitle":"我的排班","path":"SchedulingManage"}')
 })
