@@ -34,8 +34,9 @@ class DrawnPoints<D> {
       if (old?.look !== look) {
         if (old) this.pen.erase(old.drawing)
         const element = pointElement(point)
-        if (old?.label) putLabel(element, old.label)
-        this.drawn.set(key, { point, look, element, label: old?.label, drawing: this.pen.draw(point, element) })
+        const label = point.label && old?.label
+        if (label) putLabel(element, label)
+        this.drawn.set(key, { point, look, element, label, drawing: this.pen.draw(point, element) })
       } else if (old.point.at[0] !== at[0] || old.point.at[1] !== at[1]) {
         this.pen.move(old.drawing, point)
         old.point = point

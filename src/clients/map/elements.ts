@@ -1,4 +1,4 @@
-import type { LabelPlace, Marked } from './label-places'
+import { type LabelPlace, type Marked, NEAR } from './label-places'
 import type { MapPoint, Px } from './port'
 
 /** Where the top left corner of a point's icon stands, seen from its position. */
@@ -30,15 +30,16 @@ export function pointElement({ icon, angle, title = '', label }: MapPoint): HTML
 
 /** Puts the label of a point's element beside its icon, on a line when it is further off; without a place it stays away. */
 export function putLabel(element: HTMLElement, place: LabelPlace | undefined): void {
-  const { x, y, away } = place ?? { x: 0, y: 0, away: 0 }
+  const line = element.firstElementChild as HTMLElement
+  const label = element.lastElementChild as HTMLElement
+  const { x, y, away } = place ?? { x: 0, y: 0, away: NEAR }
   const off = `calc(100% + ${away}px)`
   const across = x ? `${x > 0 ? 'left' : 'right'}:${off}` : 'left:50%'
   const down = y ? `${y > 0 ? 'top' : 'bottom'}:${off}` : 'top:50%'
-  const [line, label] = [element.firstElementChild, element.lastElementChild] as HTMLElement[] as [HTMLElement, HTMLElement]
   label.style.cssText = `position:absolute;white-space:nowrap;${across};${down};transform:translate(${x ? 0 : -50}%,${y ? 0 : -50}%)`
   if (!place) label.style.visibility = 'hidden'
 
-  const length = (away + Number.parseFloat(element.style.width) / 2) * Math.hypot(x, y)
+  const length = away === NEAR ? 0 : (away + Number.parseFloat(element.style.width) / 2) * Math.hypot(x, y)
   line.style.cssText = `position:absolute;left:50%;top:50%;width:${length}px;border-top:1px solid;transform-origin:0 0;transform:rotate(${Math.atan2(y, x)}rad)`
 }
 

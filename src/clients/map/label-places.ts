@@ -21,6 +21,8 @@ export interface Marked {
   room?: 'free' | 'any'
 }
 
+/** Pixels between an icon and a label beside it. */
+export const NEAR = 4
 /** The best liked first. */
 const SIDES = [
   { x: 1, y: 0 },
@@ -33,13 +35,13 @@ const SIDES = [
   { x: -1, y: 1 },
 ] as const
 const around = (away: number) => SIDES.map((side): LabelPlace => ({ ...side, away }))
-const BESIDE = around(4)
+const BESIDE = around(NEAR)
 const ALL = [...BESIDE, ...around(22), ...around(44)]
 /** Among more icons than this, labels further off would only add to the crowd. */
 const CROWD = 60
 
-/** The view is looked at in squares of so many pixels: no larger than the space between an icon and its own label. */
-const SQUARE = 4
+/** The view is looked at in squares of so many pixels: no larger, or an icon would be in the way of its own label. */
+const SQUARE = NEAR
 
 /** Where a label begins along one direction. */
 function start(side: number, away: number, icon: number, size: number, label: number): number {

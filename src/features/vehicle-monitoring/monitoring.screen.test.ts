@@ -227,6 +227,9 @@ test('an unfolded entry stays unfolded: nothing is asked for meanwhile', async (
   await sees('地图 轨迹 视频 回放 短信 班次 语音 收起')
   vi.advanceTimersByTime(30_000)
   expect(polls()).toBe(1)
+  // Only its last icon starts the questions again, so it must outlive a look at the map.
+  await tap('地图模式')
+  await tap('列表模式 (1)')
   await tap('收起')
   vi.advanceTimersByTime(10_000)
   expect(polls()).toBe(2)
