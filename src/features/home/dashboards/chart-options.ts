@@ -23,7 +23,7 @@ export const numbered = (items: readonly NamedValue[]): NumberedValue[] =>
 
 export const valueWithName = ({ name, value }: NamedValue): NamedValue => ({ name: `${name} ${value}`, value })
 
-/** Shares of a page 375 px wide, on which charts count in true pixels. */
+/** Charts know no rem: a length of the page 375 px wide, on this phone. */
 const px = (size: number) => (size * innerWidth) / 375
 /** Without its own list a legend names the series when there is nothing to draw. */
 const namesOf = (items: readonly NamedValue[]) => items.map(({ name }) => name)
@@ -31,7 +31,12 @@ const namesOf = (items: readonly NamedValue[]) => items.map(({ name }) => name)
 export const ring = (name: string, items: readonly NamedValue[]): ChartOption => ({
   tooltip: {},
   legend: {
-    ...{ type: 'scroll', orient: 'vertical', top: '10%', bottom: '10%', left: '60%' },
+    type: 'scroll',
+    orient: 'vertical',
+    left: '61%',
+    top: 'middle',
+    height: px(160),
+    padding: [0, 0, px(20), 0], // as high as the ring's middle
     textStyle: { width: px(120), overflow: 'break' },
     data: namesOf(items),
   },
@@ -58,13 +63,13 @@ export const funnel = (name: string, items: readonly NamedValue[]): ChartOption 
 })
 
 /** Upright bars: one of each series at every name. */
-export function uprightBars(names: readonly string[], series: Record<string, readonly Id[]>): ChartOption {
+export function uprightBars(names: readonly string[], series: Record<string, readonly Id[]>, legend = true): ChartOption {
   // Every name is written: many of them stand upright.
-  const { rotate, width, bottom } = names.length > 12 ? { rotate: 90, width: 68, bottom: '30%' } : { rotate: 45, width: 52, bottom: '18%' }
+  const { rotate, width, bottom } = names.length > 12 ? { rotate: 90, width: 68, bottom: '30%' } : { rotate: 45, width: 62, bottom: '18%' }
   return {
     tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
-    legend: { top: 0 },
-    grid: { left: '15%', right: '5%', top: '15%', bottom },
+    legend: { show: legend, top: 0 },
+    grid: { left: '15%', right: '5%', top: legend ? '15%' : '5%', bottom },
     xAxis: { type: 'category', data: [...names], axisLabel: { interval: 0, rotate, width: px(width), overflow: 'truncate' } },
     yAxis: {},
     series: Object.entries(series).map(([name, data]) => ({ type: 'bar', name, data: [...data] })),

@@ -53,6 +53,7 @@ test('kinds are drawn with their share, those without a case not at all', () => 
     ],
   })
   expect(figure).toBeUndefined()
+  expect(vehicleChart({ items: items.slice(2), index_data: 0 }).option).toBeUndefined()
 })
 
 test('daily statistics sum up below, and an average of nothing is left out only for hours', () => {
