@@ -90,13 +90,14 @@ export function useAttachments(rules: AttachmentRules = {}): Attachments {
 
 interface WithAttachments {
   img_list?: readonly (string | AttachmentItem)[] | null
+  files?: readonly string[] | null
   file_list?: readonly AttachmentItem[] | null
   files_list?: readonly AttachmentItem[] | null
 }
 
-/** Pictures of a draft or record: some endpoints give bare addresses. */
-export const storedPictures = ({ img_list }: WithAttachments): AttachmentItem[] =>
-  (img_list ?? []).map((picture) => (typeof picture === 'string' ? { url: picture } : picture))
+/** Pictures of a draft or record, under either name: some endpoints give bare addresses. */
+export const storedPictures = ({ img_list, files }: WithAttachments): AttachmentItem[] =>
+  ((img_list?.length ? img_list : files) ?? []).map((picture) => (typeof picture === 'string' ? { url: picture } : picture))
 
 /** Files of a draft or record, from the list that its form names; from the other one when there is none. */
 export function storedFiles(record: WithAttachments, list: 'file_list' | 'files_list' = 'file_list'): AttachmentItem[] {

@@ -20,7 +20,7 @@ export type Department = PersonProfile['departments'][0]
 export interface ApplyLayout {
   /** Where the form names its applicant; a name that it lacks is only shown. */
   keys: Record<keyof Applicant, string>
-  labels: { applicant: string; department: string }
+  labels: { applicant: string; department: string; nobody?: string }
   /** Whether a form without them is kept back, or only shows the star. */
   applicantRequired: boolean
   profile?: { is_driver: 1 }
@@ -40,6 +40,8 @@ export interface ApplyLayout {
   leavesAfterSubmit?: boolean
   /** The flow stays as it first came, with the persons chosen for it, whoever applies and after a submit too. */
   keepsFlow?: boolean
+  /** The next form is for the same person. */
+  keepsApplicant?: boolean
   /** Nobody needs a right to name another person. */
   forAnybody?: boolean
 }
@@ -48,6 +50,7 @@ export interface ApplyLayout {
 interface Draft {
   id: Id
   img_list?: readonly (string | AttachmentItem)[] | null
+  files?: string[] | null
   file_list?: AttachmentItem[] | null
   files_list?: AttachmentItem[] | null
 }
@@ -70,6 +73,8 @@ export const draftFrom = <D extends Draft>(
 /** What a form may ask of its screen. */
 interface ApplyScreen {
   readonly applicant: Readonly<Applicant>
+  /** Who hands the form in. */
+  readonly self: Readonly<Applicant>
   /** Something that the flow depends on has changed. Persons chosen for the old flow are gone. */
   reloadFlow(): void
   pickPersons(chosen: readonly FlowStepUser[], take: (picked: readonly TreeNode[]) => void): void
@@ -83,8 +88,10 @@ interface ApplyParts {
   hasFlow?(): boolean
   /** The form's own checks, once no required field is empty. */
   refuse?(): string | undefined | Promise<string | undefined>
-  /** Another person is the applicant now. */
-  applicantChosen?(): void
+  /** An applicant was chosen, perhaps the same person again. */
+  applicantChosen?(isAnother: boolean): void
+  /** A submit has ended: the flow was incomplete, or the server has answered or not. */
+  submitEnded?(): void
   /** After a submit the form begins anew; this sees to the rest. */
   reset?(): void
   /** What goes out, where that isn't the form as it is. */

@@ -31,7 +31,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
   const reloadFlow = (bare = false) => {
     if (parts.hasFlow?.() !== false) void flow.reload(form, bare)
   }
-  const parts = setup(form, { applicant, reloadFlow: () => reloadFlow(), pickPersons: flow.pickPersons })
+  const parts = setup(form, { applicant, self, reloadFlow: () => reloadFlow(), pickPersons: flow.pickPersons })
 
   const keepCopy = () => void (saved = JSON.stringify(form))
   const isChanged = () => isFormDataChanged(saved, toRaw(form), attachments.pictures, attachments.files)
@@ -63,7 +63,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
 
   function beginAnew(): void {
     Object.assign(form, create())
-    put(self)
+    put(layout.keepsApplicant ? { ...applicant } : self)
     attachments.clear()
     parts.reset?.()
     keepCopy()
@@ -74,7 +74,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
     const refusal = attachments.sending.length ? '数据加载中，请稍后' : await parts.refuse?.()
     if (refusal) return tell(refusal)
     if (layout.submitAfter) await new Promise((resolve) => setTimeout(resolve, layout.submitAfter))
-    const record = await flow.submit(parts.toSend?.('submit') ?? form, attached())
+    const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), parts.submitEnded)
     if (!record) return
     beginAnew()
     if (layout.leavesAfterSubmit) closeWebView()
@@ -113,7 +113,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
     chooseApplicant({ id, name = '' }: TreeNode, department: string): void {
       const isAnother = !sameId(id, applicant.id)
       put({ id, name, ...(department && { department }) })
-      parts.applicantChosen?.()
+      parts.applicantChosen?.(isAnother)
       if (isAnother && !layout.keepsFlow) after(500, reloadFlow)
     },
 

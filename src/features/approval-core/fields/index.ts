@@ -4,6 +4,7 @@ import ChecklistField from './ChecklistField.vue'
 import ChoiceField from './ChoiceField.vue'
 import type { Choice } from './choice'
 import DayField from './DayField.vue'
+import MinuteField from './MinuteField.vue'
 import type { Required } from './required'
 import TapField from './TapField.vue'
 import TextField from './TextField.vue'
@@ -44,11 +45,23 @@ export const day =
   () =>
     h(DayField, { label, placeholder, ...bound(value), ...own })
 
+/** A moment, to the minute. */
+export const minute =
+  (label: string, moment: Ref<string>, onChanged: () => void, own: { emptiedByWheel?: boolean; seconds?: boolean } = {}): Field =>
+  () =>
+    h(MinuteField, { label, placeholder: '请选择时间', onChanged, ...bound(moment), ...own })
+
 /** One entry of a list. */
 export const choice =
-  (label: string, id: Ref<Id | null>, placeholder: string, options: () => readonly Choice[]): Field =>
+  (
+    label: string,
+    id: Ref<Id | null>,
+    placeholder: string,
+    options: () => readonly Choice[],
+    own: { onTurn?: (id: Id) => void; onConfirm?: (id: Id) => void } = {},
+  ): Field =>
   () =>
-    h(ChoiceField, { label, placeholder, options: options(), ...bound(id) })
+    h(ChoiceField, { label, placeholder, options: options(), ...bound(id), ...own })
 
 /** Several entries of a list; the form words them itself. */
 export const checklist =
