@@ -1,3 +1,4 @@
+import { once } from '@/utils/once'
 import { runtimeConfig } from '../runtime-config'
 import { boundsOf, PointLayers } from './drawn-points'
 import { cornerOf, linesElement } from './elements'
@@ -101,18 +102,6 @@ const loadScript = (src: string) =>
     }
     document.head.append(script)
   })
-
-/** One attempt at a time; after a failed one the next call tries again. */
-function once<T>(load: () => Promise<T>): () => Promise<T> {
-  let loading: Promise<T> | undefined
-  return () => {
-    loading ??= load().catch((error) => {
-      loading = undefined
-      throw error
-    })
-    return loading
-  }
-}
 
 const platform = once(async () => {
   if (!window.AMap) {
