@@ -20,7 +20,9 @@ export type Department = PersonProfile['departments'][0]
 export interface ApplyLayout {
   /** Where the form names its applicant; a name that it lacks is only shown. */
   keys: Record<keyof Applicant, string>
-  labels: { applicant: string; department: string; nobody?: string }
+  labels: { applicant: string; department: string; waiting?: string }
+  /** Labels of more than five characters. */
+  longLabels?: boolean
   /** Whether a form without them is kept back, or only shows the star. */
   applicantRequired: boolean
   profile?: { is_driver: 1 }

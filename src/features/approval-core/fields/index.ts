@@ -4,6 +4,7 @@ import ChecklistField from './ChecklistField.vue'
 import ChoiceField from './ChoiceField.vue'
 import type { Choice } from './choice'
 import DayField from './DayField.vue'
+import FieldNote from './FieldNote.vue'
 import MinuteField from './MinuteField.vue'
 import type { Required } from './required'
 import TapField from './TapField.vue'
@@ -81,6 +82,12 @@ export const shown =
   (label: string, text: () => string, placeholder = '', required: Required = 'star'): Field =>
   () =>
     h(TapField, { label, text: text(), placeholder, required, link: false })
+
+/** What the field above has to keep to. */
+export const note =
+  (text: string): Field =>
+  () =>
+    h(FieldNote, { text })
 
 /** What is chosen elsewhere. */
 export const tapped =
