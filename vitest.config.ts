@@ -1,8 +1,8 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import type { Reporter } from 'vitest/node'
+import { screens } from './build/screens.ts'
 import { chromiumLaunch } from './tests/chromium.ts'
-import { packages, screens } from './vite.config.ts'
 
 /** Closes the run with the plain line 'N passed, N failed'; a file that can't be loaded counts as failed. */
 const countLine: Reporter = {
@@ -16,7 +16,6 @@ const countLine: Reporter = {
 
 export default defineConfig({
   ...screens,
-  optimizeDeps: { noDiscovery: true, include: packages },
   test: {
     reporters: ['default', countLine],
     slowTestThreshold: 3000,
