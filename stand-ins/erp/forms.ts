@@ -63,6 +63,8 @@ function submit(kind: FormKind, ask: Ask) {
   const id = nextId()
   const created_date = clock()
   const names = kind.names?.(form_data)
+  // The manager edition's forms have no type, and begin with whoever files them.
+  const initiator = data.context.type ? applicant : by
   const flow = startFlow(
     {
       object_id: kind.object_id,
@@ -75,7 +77,7 @@ function submit(kind: FormKind, ask: Ask) {
       created_date,
     },
     step_data as Step[],
-    preview(kind.way, applicant.id, amountOf(form_data)),
+    preview(kind.way, initiator.id, amountOf(form_data)),
   )
   const department = departmentName(applicant.deptId)
   const form = {

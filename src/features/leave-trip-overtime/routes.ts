@@ -6,6 +6,6 @@ export const enterprise: RouteEntry[] = [
   { path: '/leave', component: detailScreen(() => import('./leave')), meta: { index: 3, title: '请假单详情', keepAlive: true } },
 ]
 
-export const manager: RouteEntry[] = []
+export { manager } from './manager/routes'
 
 export const dispatch: RouteEntry[] = []

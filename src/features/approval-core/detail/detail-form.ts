@@ -48,7 +48,9 @@ export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
   decide?(record: R, state: 1 | 2, remark: string): Promise<ErpReply<unknown>>
   /** A good decision is told in the server's words. */
   tellsReply?: boolean
-  /** Milliseconds before a refused decision is told. */
+  /** A refused decision is told in these words, not in the server's. */
+  refusedAs?: string
+  /** Milliseconds before it is told. */
   refusalAfter?: number
   edit?: RecordEdit<R>
 }

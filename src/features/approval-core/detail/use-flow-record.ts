@@ -15,8 +15,11 @@ import type { DetailForm } from './detail-form'
 /** What led to the record: an entry of a list, or the answer to a submit. */
 type Entry = Partial<FlowRecordSummary>
 
-/** A record with its flow, and what the user may do with both. All of it belongs to the record shown. */
-export function useFlowRecord(form: DetailForm) {
+/**
+ * A record with its flow, and what the user may do with both. All of it belongs to the record shown.
+ * `plain`: only to be read and decided, so nothing is asked or told beyond that.
+ */
+export function useFlowRecord(form: DetailForm, plain = false) {
   const entry = shallowRef<Entry>({})
   /** A copy, which an approver may change. */
   const record = shallowRef<FlowFormRecord>()
@@ -54,6 +57,7 @@ export function useFlowRecord(form: DetailForm) {
     if (!isNewest()) return
     if (!isOk(reply)) return tell(describle(reply))
     steps.value = reply.context ?? []
+    if (plain) return
     backStepsCome = loadBackSteps(flow_id, isNewest)
     await known
     if (isNewest()) readCopies(flow_id)
