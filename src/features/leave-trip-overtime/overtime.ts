@@ -114,7 +114,7 @@ export const apply = defineApply({
       ),
       refuse: pay.ensureCurrent,
       toSend: () => ({ ...form, start_time: withSeconds(form.start_time), end_time: withSeconds(form.end_time) }),
-      applicantChosen(isAnother) {
+      applicantChosen(_department, isAnother) {
         clearTimes()
         Object.assign(form, blank())
         if (!isAnother) reloadFlow()
