@@ -1,4 +1,4 @@
-import { h, shallowRef, toRefs, watch } from 'vue'
+import { shallowRef, toRefs, watch } from 'vue'
 import { AttendanceApi } from '@/clients/erp/attendance'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
@@ -8,7 +8,7 @@ import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-for
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { area, type Choice, choice, minute, shown } from '@/features/approval-core/fields'
+import { area, type Choice, choice, minute, note, shown } from '@/features/approval-core/fields'
 import { tell } from '@/features/approval-core/tell'
 import { formatDateMinute } from '@/utils/date-format'
 import { offeredKinds, refuseTimes, ruleTypeOf } from './overtime-rules'
@@ -20,7 +20,8 @@ export const apply = defineApply({
   order: '加班单',
   layout: {
     ...layouts.first,
-    labels: { applicant: '加班人', department: '', nobody: '请选择加班人' },
+    labels: { applicant: '加班人', department: '', waiting: '请选择加班人' },
+    longLabels: true,
     applicantRequired: true,
     attachments: { size: 'KB', kitLimit: 5 },
     savedDraftOf: 'applicant',
@@ -88,7 +89,7 @@ export const apply = defineApply({
         choice('加班类型', type, '请选择类型', () => kinds.value, { onTurn: chooseKind, onConfirm: chooseKind }),
         minute('开始时间', start_time, count),
         minute('结束时间', end_time, count),
-        () => h('p', { class: 'ui-note' }, '加班单的开始时间和结束时间只能选择同一天'),
+        note('加班单的开始时间和结束时间只能选择同一天'),
         shown('时长（小时）', () => String(form.hour), '计算得出', false),
         shown('总计金额(元)', () => String(form.totalAmount), '计算得出', { message: '请选择输入总计金额' }),
         area('加班事由', reason, '请输入加班事由'),
@@ -113,7 +114,7 @@ export const apply = defineApply({
       ),
       refuse: pay.ensureCurrent,
       toSend: () => ({ ...form, start_time: withSeconds(form.start_time), end_time: withSeconds(form.end_time) }),
-      applicantChosen(isAnother) {
+      applicantChosen(_department, isAnother) {
         clearTimes()
         Object.assign(form, blank())
         if (!isAnother) reloadFlow()

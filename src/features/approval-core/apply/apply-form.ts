@@ -20,7 +20,14 @@ export type Department = PersonProfile['departments'][0]
 export interface ApplyLayout {
   /** Where the form names its applicant; a name that it lacks is only shown. */
   keys: Record<keyof Applicant, string>
-  labels: { applicant: string; department: string; nobody?: string }
+  labels: {
+    applicant: string
+    department: string
+    /** Stands there until the applicant is known. */
+    waiting?: string
+  }
+  /** Labels of more than five characters. */
+  longLabels?: boolean
   /** Whether a form without them is kept back, or only shows the star. */
   applicantRequired: boolean
   profile?: { is_driver: 1 }
@@ -34,6 +41,8 @@ export interface ApplyLayout {
   savedDraftOf?: 'self' | 'applicant'
   /** What must be known before a draft can be saved. */
   draftNeeds?: readonly (keyof Applicant)[]
+  /** How long it is told what is missing; as long as everything else unless given. */
+  draftRefusalMs?: number
   /** What the back key closes; with anything else open it leaves. */
   backCloses: readonly LayerKind[]
   /** Leaves after a submit in place of showing the record. */
@@ -70,6 +79,8 @@ export const draftFrom = <D extends Draft>(
   refuse?: DraftRules['refuse'],
 ): DraftRules => ({ read, restore: restore as DraftRules['restore'], refuse })
 
+export type TakePerson = (person: TreeNode, department?: TreeNode) => void
+
 /** What a form may ask of its screen. */
 interface ApplyScreen {
   readonly applicant: Readonly<Applicant>
@@ -78,6 +89,7 @@ interface ApplyScreen {
   /** Something that the flow depends on has changed. Persons chosen for the old flow are gone. */
   reloadFlow(): void
   pickPersons(chosen: readonly FlowStepUser[], take: (picked: readonly TreeNode[]) => void): void
+  choosePerson(take: TakePerson): void
 }
 
 /** What lives as long as the form's screen. */
@@ -89,7 +101,7 @@ interface ApplyParts {
   /** The form's own checks, once no required field is empty. */
   refuse?(): string | undefined | Promise<string | undefined>
   /** An applicant was chosen, perhaps the same person again. */
-  applicantChosen?(isAnother: boolean): void
+  applicantChosen?(department: TreeNode | undefined, isAnother: boolean): void
   /** A submit has ended: the flow was incomplete, or the server has answered or not. */
   submitEnded?(): void
   /** After a submit the form begins anew; this sees to the rest. */

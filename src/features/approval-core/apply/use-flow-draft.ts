@@ -39,6 +39,12 @@ export function useFlowDraft(kind: FormKind) {
     reload: (form: object, bare = false): Promise<void> =>
       preview.ask({ user_id: (form as Record<string, Id>)[kind.applicant], object_id: kind.object_id, form_data: bare ? null : form }),
 
+    /** There is no way to go: the form is filed without approval. */
+    clear(): void {
+      preview.drop()
+      flow.value = []
+    },
+
     add: (index: number) => pickPersons(flow.value[index]?.chosen ?? [], (picked) => void (flow.value = choose(flow.value, index, picked))),
     remove: (index: number, member: FlowStepUser) => void (flow.value = withoutMember(flow.value, index, member)),
 

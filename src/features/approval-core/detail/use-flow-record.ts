@@ -97,14 +97,18 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     },
     useUpRights: () => void (isFresh.value = false),
 
-    /** Whether the way here leads to another record than the one shown. */
-    isOther: () => !sameId(givenRecord<Entry>('detaile')?.detail_id, entry.value.detail_id),
-    /** Begins with the record that the way here names. */
-    open(): void {
-      record.value = undefined
-      steps.value = []
-      backSteps.value = []
-      entry.value = givenRecord<Entry>('detaile') ?? {}
+    /** Begins with the record that the way here leads to; says whether it is another one than before. */
+    open(): boolean {
+      const given = givenRecord<Entry>('detaile') ?? {}
+      const detail_id = given.detail_id ?? form.idFrom?.(given)
+      const isOther = !sameId(detail_id, entry.value.detail_id)
+      entry.value = { ...given, detail_id }
+      if (isOther) {
+        record.value = undefined
+        steps.value = []
+        backSteps.value = []
+      }
+      return isOther
     },
   }
 }

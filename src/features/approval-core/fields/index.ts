@@ -4,6 +4,8 @@ import ChecklistField from './ChecklistField.vue'
 import ChoiceField from './ChoiceField.vue'
 import type { Choice } from './choice'
 import DayField from './DayField.vue'
+import DetailLines from './DetailLines.vue'
+import FieldNote from './FieldNote.vue'
 import MinuteField from './MinuteField.vue'
 import type { Required } from './required'
 import TapField from './TapField.vue'
@@ -82,8 +84,31 @@ export const shown =
   () =>
     h(TapField, { label, text: text(), placeholder, required, link: false })
 
+/** What the field above has to keep to. */
+export const note =
+  (text: string): Field =>
+  () =>
+    h(FieldNote, { text })
+
 /** What is chosen elsewhere. */
 export const tapped =
   (label: string, text: () => string, placeholder: string, onTap: () => void, required: Required = true): Field =>
   () =>
     h(TapField, { label, text: text(), placeholder, required, onTap })
+
+/** Lines of the same fields; all but the first can be removed. */
+export const detailLines =
+  <L extends object>(
+    lines: Ref<L[]>,
+    title: (place: number) => string,
+    fieldsOf: (line: L) => readonly Field[],
+    onRemoved?: () => void,
+  ): Field =>
+  () =>
+    h(DetailLines, { title, fieldsOf: fieldsOf as (line: object) => readonly Field[], ...bound(lines as Ref<object[]>), onRemoved })
+
+/** Something to do within the form, "增加明细" for instance. */
+export const deed =
+  (text: string, onClick: () => void): Field =>
+  () =>
+    h('div', { class: 'ui-inside' }, h('button', { type: 'button', class: 'ui-more', onClick }, text))
