@@ -1,6 +1,6 @@
 import type { DeptTreeNode, LineRecord, OrgDeptNode, PersonRecord, VehicleRecord, VehicleTreeNode } from '../erp/types'
 import { readJson } from '../reply'
-import { askHost, callHandler } from '.'
+import { askHostBriefly, callHandler } from '.'
 
 /** Lists that the phone app keeps for all pages, so that screens needn't ask the server. */
 export interface HostCache {
@@ -18,15 +18,9 @@ export interface HostCache {
   setsidebarMain: Record<string, object>
 }
 
-/**
- * Nothing before the list was first loaded: ask the server then.
- * Who can ask it gives the phone app, which may not be there, so many milliseconds.
- */
-export async function readHostCache<Key extends keyof HostCache>(key: Key, atMost?: number): Promise<HostCache[Key] | undefined> {
-  const answers = [askHost('native_GetAPPInfo', key)]
-  if (atMost !== undefined) answers.push(new Promise((resolve) => setTimeout(resolve, atMost, '')))
-  return readJson<HostCache[Key] | undefined>(await Promise.race(answers), undefined)
-}
+/** Nothing before the list was first loaded, or from a phone app that doesn't answer: ask the server then. */
+export const readHostCache = async <Key extends keyof HostCache>(key: Key): Promise<HostCache[Key] | undefined> =>
+  readJson<HostCache[Key] | undefined>(await askHostBriefly('native_GetAPPInfo', key), undefined)
 
 export const writeHostCache = <Key extends keyof HostCache>(key: Key, value: HostCache[Key]): void =>
   callHandler('native_SetInfoToAPP', { key, value: JSON.stringify(value) })

@@ -36,7 +36,7 @@ export const useLineTree = (): ShallowRef<TreeNode | undefined> =>
 export function useErpVehicleTree(): ShallowRef<TreeNode[] | undefined> {
   const roots = shallowRef<TreeNode[]>()
   async function load() {
-    const kept = edition() === 'enterprise' ? await readHostCache('ERP_CarTree', 300) : undefined
+    const kept = edition() === 'enterprise' ? await readHostCache('ERP_CarTree') : undefined
     const reply = kept ? undefined : await answered(RepairRecordApi['DataBase/GetVehicleTree']())
     const raw = kept ?? (isOk(reply) ? reply.context : undefined)
     if (raw?.length) roots.value = toTree(raw, 'i_id', [1, 2])

@@ -1,8 +1,10 @@
 import { afterEach, expect, test } from 'vitest'
+import { toRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Trouble } from '../../../../stand-ins/answers'
 import { fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { line } from '../fields'
 import { detailScreen } from '../form-screens'
 import { defineDetail } from './detail-form'
 
@@ -11,7 +13,11 @@ afterEach(closeApp)
 const contract = defineDetail({
   load: FlowFormApi['OaFormContract/GetByPage'],
   rows: (record) => [
-    ['合同名称', record.contract_title, { code: 'contract_title' }],
+    [
+      '合同名称',
+      record.contract_title,
+      { code: 'contract_title', input: line('合同名称', toRef(record, 'contract_title'), '请输入合同名称') },
+    ],
     ['合同编号', record.contract_code],
   ],
   edit: {
@@ -23,7 +29,9 @@ const contract = defineDetail({
 })
 const reimbursement = defineDetail({
   load: FlowFormApi['Reimbursement/GetByPage'],
-  rows: (record) => [['报销金额', record.fee, { code: 'fee', type: 'number' }]],
+  rows: (record) => [
+    ['报销金额', record.fee, { code: 'fee', input: line('报销金额', toRef(record, 'fee'), '请输入', { type: 'number' }) }],
+  ],
   refuseDecision: (record) => (record.fee ? undefined : '报销金额不能为空'),
   edit: {
     rights: 'first',
@@ -48,10 +56,10 @@ test('an approver corrects the fields that the step opens', async () => {
 
   await open(contract, id, 'li')
   await tap('编辑')
-  await fill('请输入', '')
+  await fill('合同名称', '')
   await tap('保存')
   await sees('请先输入合同名称')
-  await fill('请输入', '车辆采购合同')
+  await fill('合同名称', '车辆采购合同')
   await tap('保存')
   await sees('编辑成功')
   await sees('合同名称 车辆采购合同')
@@ -61,11 +69,11 @@ test('without the amount nobody decides, and a refused correction shows what is 
   const id = fileForm(1100, { fee: 300 })
   await open(reimbursement, id, 'li', [{ name: 'UpdateFee', kind: 'refused', text: '金额超出预算' }])
   await tap('编辑')
-  await fill('请输入', '')
+  await fill('报销金额', '')
   for (const name of ['同意', '确认']) await tap(name)
   await sees('报销金额不能为空')
   expect(sent('FlowRecord/Check')).toEqual([])
-  await fill('请输入', '90000')
+  await fill('报销金额', '90000')
   await tap('保存')
   await sees('金额超出预算')
   await sees('报销金额 300')

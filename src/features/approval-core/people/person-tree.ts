@@ -10,7 +10,7 @@ const roots = shallowRef<readonly DeptTreeNode[]>()
 let loading: Promise<void> | undefined
 
 async function load(): Promise<void> {
-  const kept = await readHostCache('ERP_PersonTree', 300)
+  const kept = await readHostCache('ERP_PersonTree')
   const reply = kept ? undefined : await answered(FlowFormApi['DataBase/GetDeptEmpTree']({ is_contain_emp: true, show_all: true }))
   roots.value = kept ? [kept] : isOk(reply) ? reply.context : undefined
 }
