@@ -7,7 +7,7 @@ const list = ['审批单', '预约', '预约记录'].map((name, id) => ({ id, na
 export const bars: Entries = {
   headerBack: {
     widget: headerBack,
-    cases: { 菜单: { title: '详情', list }, 完成: { title: '事故编辑' }, 选择: { title: '选择车辆' }, 长: { title: long, list } },
+    cases: { 菜单: { title: '详情', list }, 完成: { title: '事故编辑', list }, 选择: { title: '选择车辆' }, 长: { title: long, list } },
   },
   departmentHeader: { widget: departmentHeader, cases: { 编辑: { title: '稽查详情' } } },
   FormNavHead: { widget: FormNavHead, cases: { 请假单: { title: '请假单' } } },
