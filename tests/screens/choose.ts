@@ -1,0 +1,35 @@
+import { expect } from 'vitest'
+import { find, sees, tap } from './harness'
+
+/** Taps one after the other. Each popup has to be gone before the next one is asked: their buttons have the same names. */
+export async function choose(...path: string[]): Promise<void> {
+  for (const name of path) {
+    await tap(name)
+    if (['确认', '确定', '取消'].includes(name)) await expect.poll(() => find(name)).toBeFalsy()
+  }
+}
+
+/** Turns the wheels under a field, "2023-03-01 08:00" or less, and taps what is to follow. */
+export async function setMoment(label: string, moment: string, ...then: string[]): Promise<void> {
+  await tap(label)
+  const parts = moment.split(/[- :]/)
+  const wheels = () => [...document.querySelectorAll('.van-picker-column')].filter((wheel) => wheel.getClientRects().length)
+  await expect.poll(() => wheels().length).toBeGreaterThanOrEqual(parts.length)
+  for (const [at, part] of parts.entries()) {
+    const entry = () => [...(wheels()[at]?.querySelectorAll<HTMLElement>('li') ?? [])].find((one) => one.innerText === part)
+    await expect.poll(entry).toBeTruthy()
+    entry()?.click()
+  }
+  await choose(...(then.length ? then : ['确认']))
+}
+
+/** Opens the picker of the step that says `words` and ticks the person at the end of the path. */
+export async function addPerson(words: string, ...path: string[]): Promise<void> {
+  const openPicker = () => {
+    find(words)?.closest('li')?.querySelector<HTMLElement>('[aria-label=添加]')?.click()
+    return find('全部')
+  }
+  await expect.poll(openPicker, { message: 'persons are still loading' }).toBeTruthy()
+  await choose(...path, '确认')
+  await sees(path.at(-1) as string)
+}
