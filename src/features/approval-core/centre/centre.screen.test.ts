@@ -89,7 +89,7 @@ test('functions of the approval menu are found by name', async () => {
 })
 
 test('a record is searched for once the text was sent off, in every box', async () => {
-  fileForm(1010, { type: 3, start_time: '2024-06-05 18:00', end_time: '2024-06-05 20:00', reason: '迎检加班' })
+  fileForm(1050, { describe: '迎检例检' })
   await openApp('/search-approvalFor', { person: 'wang' })
   await tap('已发送')
   await sees('回老家探望父母')
@@ -98,6 +98,6 @@ test('a record is searched for once the text was sent off, in every box', async 
   await tap('已发送')
   await sees('回老家探望父母')
   await tap('搜索')
-  await sees('迎检加班')
+  await sees('迎检例检')
   expect(screenText()).not.toContain('回老家探望父母')
 })
