@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { find, sees, tap } from './harness'
+import { find, tap } from './harness'
 
 /** Taps one after the other. Each popup has to be gone before the next one is asked: their buttons have the same names. */
 export async function choose(...path: string[]): Promise<void> {
@@ -21,15 +21,4 @@ export async function setMoment(label: string, moment: string, ...then: string[]
     entry()?.click()
   }
   await choose(...(then.length ? then : ['确认']))
-}
-
-/** Opens the picker of the step that says `words` and ticks the person at the end of the path. */
-export async function addPerson(words: string, ...path: string[]): Promise<void> {
-  const openPicker = () => {
-    find(words)?.closest('li')?.querySelector<HTMLElement>('[aria-label=添加]')?.click()
-    return find('全部')
-  }
-  await expect.poll(openPicker, { message: 'persons are still loading' }).toBeTruthy()
-  await choose(...path, '确认')
-  await sees(path.at(-1) as string)
 }

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
-import { addPerson, choose, setMoment } from '../../../tests/screens/choose'
-import { fileForm } from '../../../tests/screens/file-form'
+import { choose, setMoment } from '../../../tests/screens/choose'
+import { addPerson, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, holds, openApp, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)

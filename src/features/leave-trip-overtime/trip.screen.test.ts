@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
-import { addPerson, choose, setMoment } from '../../../tests/screens/choose'
+import { choose, setMoment } from '../../../tests/screens/choose'
+import { addPerson } from '../../../tests/screens/file-form'
 import { closeApp, fill, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
