@@ -4,6 +4,7 @@ import ChecklistField from './ChecklistField.vue'
 import ChoiceField from './ChoiceField.vue'
 import type { Choice } from './choice'
 import DayField from './DayField.vue'
+import DeedRow from './DeedRow.vue'
 import DetailLines from './DetailLines.vue'
 import FieldNote from './FieldNote.vue'
 import MinuteField from './MinuteField.vue'
@@ -109,6 +110,6 @@ export const detailLines =
 
 /** Something to do within the form, "增加明细" for instance. */
 export const deed =
-  (text: string, onClick: () => void): Field =>
+  (text: string, onTap: () => void): Field =>
   () =>
-    h('div', { class: 'ui-inside' }, h('button', { type: 'button', class: 'ui-more', onClick }, text))
+    h(DeedRow, { text, onTap })
