@@ -1,8 +1,8 @@
 import { playwright } from '@vitest/browser-playwright'
 import { defineConfig } from 'vitest/config'
 import type { Reporter } from 'vitest/node'
+import { screens } from './build/screens.ts'
 import { chromiumLaunch } from './tests/chromium.ts'
-import { packages, screens } from './vite.config.ts'
 
 /** Closes the run with the plain line 'N passed, N failed'; a file that can't be loaded counts as failed. */
 const countLine: Reporter = {
@@ -16,7 +16,6 @@ const countLine: Reporter = {
 
 export default defineConfig({
   ...screens,
-  optimizeDeps: { noDiscovery: true, include: packages },
   test: {
     reporters: ['default', countLine],
     slowTestThreshold: 3000,
@@ -61,7 +60,9 @@ export default defineConfig({
           include: ['tests/pages/**/*.test.ts'],
           benchmark: { include: ['tests/pages/**/*.bench.ts'] },
           globalSetup: ['tests/pages/setup.ts'],
+          // Each web view loads the application anew, which takes a loaded machine far longer than what happens on a screen.
           testTimeout: 60_000,
+          expect: { poll: { timeout: 30_000 } },
         },
       },
     ],

@@ -1,5 +1,5 @@
 import type { ErpLoginContext } from './erp/auth'
-import { readHost } from './host'
+import { askHostBriefly, readHost } from './host'
 import { readJson } from './reply'
 import { readSetting } from './settings'
 
@@ -13,7 +13,7 @@ export async function signedInUser(): Promise<ErpLoginContext> {
 
 /** The user as the phone app knows it now: pay and suggestions belong to whoever holds the phone. */
 export async function phoneUser(): Promise<ErpLoginContext> {
-  const told: Partial<ErpLoginContext> = await readHost('native_getUserInfo', {})
+  const told = readJson<Partial<ErpLoginContext>>(await askHostBriefly('native_getUserInfo'), {})
   return told.basic_info ? (told as ErpLoginContext) : signedInUser()
 }
 

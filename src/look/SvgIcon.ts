@@ -8,7 +8,10 @@ let loading = false
 function drawing(name: string): string {
   if (!loading && !(name in drawings.value)) {
     loading = true
-    void import('virtual:icons').then((icons) => (drawings.value = icons.default))
+    import('virtual:icons').then(
+      (icons) => void (drawings.value = icons.default),
+      () => void (loading = false),
+    )
   }
   return drawings.value[name] ?? ''
 }

@@ -1,4 +1,4 @@
-/** Every icon's drawing by the name of its file; made by vite.config.ts. */
+/** Every icon's drawing by the name of its file; made by build/icons.ts. */
 declare module 'virtual:icons' {
   const drawings: Record<string, string>
   export default drawings

@@ -9,8 +9,9 @@ let first = 0
 /** Start-up names the page's router, so that rules and title bars can ask where they are. */
 export function useRouterFor(own: Router): void {
   router = own
+  const { position, back } = own.options.history.state
   // A reloaded page may have several screens behind it; one is certain.
-  first = Number(own.options.history.state.position) - (hasEarlierScreen() ? 1 : 0)
+  first = Number(position) - (back == null ? 0 : 1)
 }
 
 export const currentRoute = (): RouteLocationNormalizedLoaded => router.currentRoute.value
@@ -21,6 +22,9 @@ export function givenRecord<T>(name: string): T | undefined {
   return typeof value === 'string' ? readJson<T | undefined>(value, undefined) : (value as T | undefined)
 }
 
+/** Whether this page has a screen there: the editions have different ones. */
+export const hasScreen = (path: string): boolean => router.resolve(path).matched.length > 0
+
 /** Moves to a screen of this page. Records in `query` reach it as they are. */
 export async function openScreen(path: string, query: Record<string, unknown> = {}): Promise<void> {
   await router.push({ path, query: query as never })
@@ -29,9 +33,6 @@ export async function openScreen(path: string, query: Record<string, unknown> = 
 export async function replaceScreen(path: string, query: Record<string, unknown> = {}): Promise<void> {
   await router.replace({ path, query: query as never })
 }
-
-/** Whether this page has an earlier screen to go back to. */
-export const hasEarlierScreen = (): boolean => router.options.history.state.back != null
 
 /** Out of the web view when this page has fewer earlier screens than steps. */
 export function stepsBack(count: number): void {

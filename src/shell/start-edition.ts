@@ -3,10 +3,13 @@ import '@/look/theme.css'
 import '@/look/shapes.css'
 import './base.css'
 import { createPinia } from 'pinia'
+import { showConfirmDialog } from 'vant'
 import { createApp } from 'vue'
 import { SvgIcon } from '@/look/SvgIcon'
+import { once } from '@/utils/once'
 import { vFocus } from './focus'
 import { takeHostParameters } from './host-parameters'
+import { ensureStorage } from './page-storage'
 import RootScreen from './RootScreen.vue'
 import type { RouteEntry } from './route-entry'
 import { parseQuery } from './route-query'
@@ -19,30 +22,41 @@ interface EditionParts {
   first: readonly RouteEntry[]
   /** The long list, loaded at the first path that isn't among them. */
   others: () => Promise<{ routes: readonly RouteEntry[] }>
-  /** What the edition does once its root screen shows. */
-  mounted?: () => void
+  /** What the edition does once it has fetched its first screen. */
+  shown?: () => void
 }
 
 /** Stands for every path until the long list is there. */
 const UNLISTED: RouteEntry = { path: '/:path(.*)*', name: 'unlisted', component: RootScreen }
 
-export function startEdition({ first, others, mounted }: EditionParts): void {
+export function startEdition({ first, others, shown }: EditionParts): void {
+  ensureStorage()
   adaptScreenSize()
   tellErpFailures()
   // What stands before the "#" is read once: at every change it would undo what a login has set since.
   takeHostParameters(parseQuery(location.search))
 
   const router = createAppRouter([...first, UNLISTED])
-  let list: Promise<void> | undefined
+  const listOthers = once(async () => {
+    const { routes } = await others()
+    router.removeRoute('unlisted')
+    for (const route of routes) router.addRoute(toRecord(route))
+  })
   router.beforeEach(async (to) => {
     if (to.name !== UNLISTED.name) return true
-    list ??= others().then(({ routes }) => {
-      router.removeRoute('unlisted')
-      for (const route of routes) router.addRoute(toRecord(route))
-    })
-    await list
+    await listOthers()
     return to.fullPath
   })
+  // A screen is a file of its own, and a phone may be out of reach when it is wanted.
+  router.onError((_, to) => {
+    showConfirmDialog({ message: '页面加载失败', confirmButtonText: '重试' }).then(
+      () => router.push(to.fullPath),
+      () => {},
+    )
+  })
+  const isThere = router.afterEach(() => {
+    isThere()
+    shown?.()
+  })
   createApp(RootScreen).use(createPinia()).use(router).component('SvgIcon', SvgIcon).directive('focus', vFocus).mount('#app')
-  mounted?.()
 }

@@ -68,7 +68,7 @@ export async function openApp(
     }
     query = { user_id: signedIn.id, ...(signedIn.driverId && { driver_id: signedIn.driverId }), ...query }
   }
-  const answers: Record<string, unknown> = { native_getUserInfo: context ?? '', ...host }
+  const answers: Record<string, unknown> = { native_getUserInfo: context ?? '', native_GetAPPInfo: '', ...host }
   window.hostBridge = {
     callHandler(name, data, reply) {
       hostCalls.push({ name, data })

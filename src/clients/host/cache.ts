@@ -1,6 +1,6 @@
 import type { DeptTreeNode, LineRecord, OrgDeptNode, PersonRecord, VehicleRecord, VehicleTreeNode } from '../erp/types'
 import { readJson } from '../reply'
-import { askHost, callHandler } from '.'
+import { askHostBriefly, callHandler } from '.'
 
 /** Lists that the phone app keeps for all pages, so that screens needn't ask the server. */
 export interface HostCache {
@@ -18,9 +18,9 @@ export interface HostCache {
   setsidebarMain: Record<string, object>
 }
 
-/** Nothing before the list was first loaded: ask the server then. */
+/** Nothing before the list was first loaded, or from a phone app that doesn't answer: ask the server then. */
 export const readHostCache = async <Key extends keyof HostCache>(key: Key): Promise<HostCache[Key] | undefined> =>
-  readJson<HostCache[Key] | undefined>(await askHost('native_GetAPPInfo', key), undefined)
+  readJson<HostCache[Key] | undefined>(await askHostBriefly('native_GetAPPInfo', key), undefined)
 
 export const writeHostCache = <Key extends keyof HostCache>(key: Key, value: HostCache[Key]): void =>
   callHandler('native_SetInfoToAPP', { key, value: JSON.stringify(value) })

@@ -16,6 +16,10 @@ export function callHandler<Name extends keyof HostHandlers>(name: Name, ...[dat
 export const askHost = <Name extends Answering>(name: Name, ...[data = '']: Data<Name>): Promise<string> =>
   new Promise((resolve) => whenReady((bridge) => bridge.callHandler(name, data, (text) => resolve(text ?? ''))))
 
+/** For what a screen can get elsewhere: '' from a phone app that isn't there or keeps silent. */
+export const askHostBriefly = <Name extends Answering>(name: Name, ...data: Data<Name>): Promise<string> =>
+  Promise.race([askHost(name, ...data), new Promise<string>((resolve) => setTimeout(resolve, 2000, ''))])
+
 /** The record that the phone app answers; `otherwise` when it has none. */
 export const readHost = async <Name extends Answering, None>(
   name: Name,

@@ -2,7 +2,9 @@ import { type FunctionalComponent, h } from 'vue'
 import RangePopup from './RangePopup.vue'
 import type { RangeCalendarName } from './range-calendars'
 
-type Inputs = Omit<InstanceType<typeof RangePopup>['$props'], 'kind'>
+type Props = InstanceType<typeof RangePopup>['$props']
+/** Templates write the name of its event in another way. */
+type Inputs = Omit<Props, 'kind'> & { onOnSureSelectTime?: Props['onOn-sureSelectTime'] }
 const calendar =
   (kind: RangeCalendarName): FunctionalComponent<Inputs> =>
   (_, { attrs }) =>

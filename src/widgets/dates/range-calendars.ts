@@ -28,7 +28,7 @@ interface RangeCalendarRule {
 
 const TIMED_WEEK: RangeCalendarRule = { daysBack: 7, untouchedWithTimes: true, pickerRemembers: true, keepsBlankTimes: true }
 
-export const RANGE_CALENDARS = {
+const RANGE_CALENDARS = {
   LimitedRangeCalendar: {
     enterprise: { singleDay: true, choosable: 'toMonthEnd', beside: '取消', longest: 31 },
     manager: { beside: '取消', longest: 31 },

@@ -26,6 +26,8 @@ export interface ApplyLayout {
     /** Stands there until the applicant is known. */
     waiting?: string
   }
+  /** Labels of more than five characters. */
+  longLabels?: boolean
   /** Whether a form without them is kept back, or only shows the star. */
   applicantRequired: boolean
   profile?: { is_driver: 1 }
@@ -47,6 +49,8 @@ export interface ApplyLayout {
   leavesAfterSubmit?: boolean
   /** The flow stays as it first came, with the persons chosen for it, whoever applies and after a submit too. */
   keepsFlow?: boolean
+  /** The next form is for the same person. */
+  keepsApplicant?: boolean
   /** Nobody needs a right to name another person. */
   forAnybody?: boolean
 }
@@ -55,6 +59,7 @@ export interface ApplyLayout {
 interface Draft {
   id: Id
   img_list?: readonly (string | AttachmentItem)[] | null
+  files?: string[] | null
   file_list?: AttachmentItem[] | null
   files_list?: AttachmentItem[] | null
 }
@@ -79,6 +84,8 @@ export type TakePerson = (person: TreeNode, department?: TreeNode) => void
 /** What a form may ask of its screen. */
 interface ApplyScreen {
   readonly applicant: Readonly<Applicant>
+  /** Who hands the form in. */
+  readonly self: Readonly<Applicant>
   /** Something that the flow depends on has changed. Persons chosen for the old flow are gone. */
   reloadFlow(): void
   pickPersons(chosen: readonly FlowStepUser[], take: (picked: readonly TreeNode[]) => void): void
@@ -93,8 +100,10 @@ interface ApplyParts {
   hasFlow?(): boolean
   /** The form's own checks, once no required field is empty. */
   refuse?(): string | undefined | Promise<string | undefined>
-  /** An applicant was chosen, perhaps the same again. */
-  applicantChosen?(department?: TreeNode): void
+  /** An applicant was chosen, perhaps the same person again. */
+  applicantChosen?(department: TreeNode | undefined, isAnother: boolean): void
+  /** A submit has ended: the flow was incomplete, or the server has answered or not. */
+  submitEnded?(): void
   /** After a submit the form begins anew; this sees to the rest. */
   reset?(): void
   /** What goes out, where that isn't the form as it is. */

@@ -33,7 +33,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     if (hasFlow()) void flow.reload(form, bare)
     else flow.clear()
   }
-  const parts = setup(form, { applicant, reloadFlow: () => reloadFlow(), pickPersons: flow.pickPersons, choosePerson })
+  const parts = setup(form, { applicant, self, reloadFlow: () => reloadFlow(), pickPersons: flow.pickPersons, choosePerson })
 
   const keepCopy = () => void (saved = JSON.stringify(form))
   const isChanged = () => isFormDataChanged(saved, toRaw(form), attachments.pictures, attachments.files)
@@ -65,7 +65,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
 
   function beginAnew(): void {
     Object.assign(form, create())
-    put(self)
+    put(layout.keepsApplicant ? { ...applicant } : self)
     attachments.clear()
     parts.reset?.()
     keepCopy()
@@ -76,7 +76,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     const refusal = attachments.sending.length ? '数据加载中，请稍后' : await parts.refuse?.()
     if (refusal) return tell(refusal)
     if (layout.submitAfter) await new Promise((resolve) => setTimeout(resolve, layout.submitAfter))
-    const record = await flow.submit(parts.toSend?.('submit') ?? form, attached())
+    const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), parts.submitEnded)
     if (!record) return
     beginAnew()
     if (layout.leavesAfterSubmit) closeWebView()
@@ -115,7 +115,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     takeApplicant({ id, name = '' }: TreeNode, department?: TreeNode): void {
       const isAnother = !sameId(id, applicant.id)
       put({ id, name, ...(department && { department: department.name }) })
-      parts.applicantChosen?.(department)
+      parts.applicantChosen?.(department, isAnother)
       if (isAnother && !layout.keepsFlow) after(500, reloadFlow)
     },
 

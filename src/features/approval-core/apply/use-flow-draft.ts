@@ -49,7 +49,7 @@ export function useFlowDraft(kind: FormKind) {
     remove: (index: number, member: FlowStepUser) => void (flow.value = withoutMember(flow.value, index, member)),
 
     /** Files the form; nothing unless the server has taken it. */
-    async submit(form: object, attached: Attached): Promise<FlowFormRecord | undefined> {
+    async submit(form: object, attached: Attached, ended = () => {}): Promise<FlowFormRecord | undefined> {
       if (!mayStart(SUBMIT_PAUSE, submitting)) return undefined
       submitting = true
       try {
@@ -65,6 +65,7 @@ export function useFlowDraft(kind: FormKind) {
         return reply.context
       } finally {
         submitting = false
+        ended()
       }
     },
 

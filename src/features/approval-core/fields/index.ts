@@ -6,6 +6,8 @@ import type { Choice } from './choice'
 import DayField from './DayField.vue'
 import DeedRow from './DeedRow.vue'
 import DetailLines from './DetailLines.vue'
+import FieldNote from './FieldNote.vue'
+import MinuteField from './MinuteField.vue'
 import type { Required } from './required'
 import TapField from './TapField.vue'
 import TextField from './TextField.vue'
@@ -46,11 +48,23 @@ export const day =
   () =>
     h(DayField, { label, placeholder, ...bound(value), ...own })
 
+/** A moment, to the minute. */
+export const minute =
+  (label: string, moment: Ref<string>, onChanged: () => void, own: { emptiedByWheel?: boolean; seconds?: boolean } = {}): Field =>
+  () =>
+    h(MinuteField, { label, placeholder: '请选择时间', onChanged, ...bound(moment), ...own })
+
 /** One entry of a list. */
 export const choice =
-  (label: string, id: Ref<Id | null>, placeholder: string, options: () => readonly Choice[]): Field =>
+  (
+    label: string,
+    id: Ref<Id | null>,
+    placeholder: string,
+    options: () => readonly Choice[],
+    own: { onTurn?: (id: Id) => void; onConfirm?: (id: Id) => void } = {},
+  ): Field =>
   () =>
-    h(ChoiceField, { label, placeholder, options: options(), ...bound(id) })
+    h(ChoiceField, { label, placeholder, options: options(), ...bound(id), ...own })
 
 /** Several entries of a list; the form words them itself. */
 export const checklist =
@@ -70,6 +84,12 @@ export const shown =
   (label: string, text: () => string, placeholder = '', required: Required = 'star'): Field =>
   () =>
     h(TapField, { label, text: text(), placeholder, required, link: false })
+
+/** What the field above has to keep to. */
+export const note =
+  (text: string): Field =>
+  () =>
+    h(FieldNote, { text })
 
 /** What is chosen elsewhere. */
 export const tapped =

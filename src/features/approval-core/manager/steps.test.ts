@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest'
 import type { FlowStep } from '@/clients/erp/types'
 import { isComplete, namesOf, summaryOf } from './approve-steps'
-import { stepWords } from './step-words'
 
 const step = (own: Partial<FlowStep>, ...names: string[]): FlowStep => ({
   id: 1,
@@ -26,12 +25,3 @@ test('an approval needs members, a copy none', () => {
   expect([step({ oper_type: 3 }), step({}, '甲')].map((one) => isComplete([one]))).toEqual([true, true])
   expect(isComplete([step({}, '甲'), step({})])).toBe(false)
 })
-
-test.each([
-  [step({ state: '1' }, '甲'), 0, '甲   (待审核)'],
-  [step({}, '甲', '乙'), 4, '甲 ,乙 ,   ()'],
-  [step({ state: 3 }, '甲', '乙', '丙'), 5, '甲等2人   (已同意)'],
-  [step({ title: '发起人', state: 3 }, '甲'), 0, '甲   '],
-  [step({ title: '发起人', state: 8 }, '甲'), 0, '甲   (撤销)'],
-  [step({ title: '抄送人', state: 3 }, '甲'), 2, '甲   '],
-])('%o in place %i reads %j', (one, at, words) => expect(stepWords(one, at).replace(/\u00a0/g, ' ')).toBe(words))

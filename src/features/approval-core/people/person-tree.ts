@@ -6,15 +6,11 @@ import { readHostCache } from '@/clients/host/cache'
 import { isOk } from '@/clients/reply'
 import { toTree } from '@/widgets/tree/to-tree'
 
-/** A phone app that keeps no tree, or isn't there, holds nobody up longer than this. */
-const HOST_MS = 300
-
 const roots = shallowRef<readonly DeptTreeNode[]>()
 let loading: Promise<void> | undefined
 
 async function load(): Promise<void> {
-  const late = new Promise<undefined>((resolve) => setTimeout(resolve, HOST_MS))
-  const kept = await Promise.race([readHostCache('ERP_PersonTree'), late])
+  const kept = await readHostCache('ERP_PersonTree')
   const reply = kept ? undefined : await answered(FlowFormApi['DataBase/GetDeptEmpTree']({ is_contain_emp: true, show_all: true }))
   roots.value = kept ? [kept] : isOk(reply) ? reply.context : undefined
 }

@@ -20,7 +20,7 @@ const savedNames = () =>
   (sent('WorkPlace/AddCommonUse') as { context: { name: string }[] }[]).map(({ context }) => context.map(({ name }) => name))
 
 test('own functions are added, moved, removed and still there after a new start', async () => {
-  await openApp('/menu', { person: 'wang', host: { native_GetAPPInfo: '' } })
+  await openApp('/menu', { person: 'wang' })
   await sees('公文管理')
   await tap('添加')
   expect(opened()).toEqual([])
@@ -36,13 +36,13 @@ test('own functions are added, moved, removed and still there after a new start'
   const order = ['请假单', '班次管理', '地图监控', '加班单', '公文管理']
   await expect.poll(savedNames).toEqual([order])
 
-  await openApp('/newMenu', { person: 'wang', host: { native_GetAPPInfo: '' } })
+  await openApp('/newMenu', { person: 'wang' })
   await expect.poll(() => under('我的常用')).toEqual(order)
 })
 
 test('what was never read is not replaced: the next tap reads it first', async () => {
   const troubles = [{ name: 'GetCommonUseByUser', kind: 'refused' as const, text: '系统维护中', times: 2 }]
-  await openApp('/menu', { person: 'li', host: { native_GetAPPInfo: '' }, troubles })
+  await openApp('/menu', { person: 'li', troubles })
   await tap('添加')
   await sees('系统维护中')
   expect(screenText()).not.toContain('完成')
@@ -54,7 +54,6 @@ test('what was never read is not replaced: the next tap reads it first', async (
 test('a refused save is told', async () => {
   await openApp('/menu', {
     person: 'li',
-    host: { native_GetAPPInfo: '' },
     troubles: [{ name: 'AddCommonUse', kind: 'refused', text: '保存不了' }],
   })
   await sees('地图监控')
@@ -70,7 +69,7 @@ test.each<[string, Edition, string, object]>([
   ['/menuText', 'enterprise', '调度异常', { title: '功能列表', path: '' }],
   ['/menu', 'dispatch', '站点采集', { title: '功能列表', path: 'site-collection' }],
 ])('%s of the %s edition opens %s in a web view of its own', async (path, edition, name, request) => {
-  await openApp(path, { edition, person: 'wang', host: { native_GetAPPInfo: '' } })
+  await openApp(path, { edition, person: 'wang' })
   await tap(name)
   expect(opened()).toEqual([{ subTitle: name, ...request }])
 })

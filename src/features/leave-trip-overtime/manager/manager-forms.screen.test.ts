@@ -5,8 +5,12 @@ import { closeApp, fill, find, fromHost, holds, hostCalls, openApp, screenText, 
 afterEach(closeApp)
 
 const open = (path: string, person = 'wang', troubles: Trouble[] = []) => openApp(path, { edition: 'manager', person, troubles })
+/** Each popup has to be gone before the next one is asked: their buttons have the same names. */
 const choose = async (...path: string[]) => {
-  for (const name of path) await tap(name)
+  for (const name of path) {
+    await tap(name)
+    if (['确认', '确定'].includes(name)) await expect.poll(() => find(name)).toBeFalsy()
+  }
 }
 
 /** Turns the wheels under a field, "2023-03-01 08:00", and confirms. */
@@ -26,11 +30,10 @@ async function add(words: string, ...path: string[]) {
   await sees(words)
   find(words)?.closest('li')?.querySelector<HTMLElement>('[aria-label=添加]')?.click()
   await choose(...path, '确定')
-  await expect.poll(() => find('确定')).toBeFalsy()
 }
 const formData = (endpoint: string) => (sent(endpoint).at(-1) as { context: { form_data: object } } | undefined)?.context.form_data
 
-test('a leave in hours goes to its approvers', async () => {
+test('a leave in hours goes to its approvers, who find it, and back to the lists', async () => {
   const router = await open('/vacate')
   await choose('请假类型', '病假', '确认')
   await fill('请假事由', '发烧')
@@ -54,6 +57,18 @@ test('a leave in hours goes to its approvers', async () => {
     flow_id: '',
   })
   await sees('时长（小时） 9.50 请假事由 发烧')
+
+  await open('/commission', 'li')
+  await tap('发烧')
+  await choose('同意', '确认')
+  await sees('李秀英 (已同意)')
+  fromHost('clickBack')
+  await sees('全部 公文审批')
+  await expect.poll(screenText).not.toContain('发烧')
+  await choose('待办', '已办')
+  await sees('发烧')
+  await open('/MyApplication')
+  await sees('分管领导审批中')
 })
 
 test('a leave in days counts half days; another unit empties the form, even when the wheel is left by 取消', async () => {
@@ -68,6 +83,12 @@ test('a leave in days counts half days; another unit empties the form, even when
       object_id: 1000,
       form_data: { type: 5, day: 1, start_date: expect.stringMatching(/\d $/), start_time: 1, end_time: 2 },
     })
+  await choose('请假类型', '年假', '确认')
+  await holds('开始时间', '')
+  await sees('部门主管审批')
+
+  await choose('开始时间', '确认', '结束时间', '确认')
+  await fill('请假事由', '回乡')
   await choose('请假类型', '事假', '取消')
   await holds('请假类型', '事假')
   await holds('请假事由', '')
