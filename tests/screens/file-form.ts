@@ -29,4 +29,5 @@ export async function addPerson(words: string, ...path: string[]): Promise<void>
   await expect.poll(openPicker, { message: 'persons are still loading' }).toBe(true)
   for (const name of path) await tap(name)
   await tap('确认')
+  await expect.poll(() => find('全部')).toBeFalsy()
 }

@@ -1,30 +1,11 @@
 import { afterEach, expect, test } from 'vitest'
 import type { Trouble } from '../../../../stand-ins/answers'
+import { choose, setMoment } from '../../../../tests/screens/choose'
 import { closeApp, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
 
 const open = (path: string, person = 'wang', troubles: Trouble[] = []) => openApp(path, { edition: 'manager', person, troubles })
-/** Each popup has to be gone before the next one is asked: their buttons have the same names. */
-const choose = async (...path: string[]) => {
-  for (const name of path) {
-    await tap(name)
-    if (['确认', '确定'].includes(name)) await expect.poll(() => find(name)).toBeFalsy()
-  }
-}
-
-/** Turns the wheels under a field, "2023-03-01 08:00", and confirms. */
-async function setMoment(label: string, moment: string) {
-  await tap(label)
-  const wheels = () => [...document.querySelectorAll('.van-picker-column')].filter((wheel) => wheel.getClientRects().length)
-  await expect.poll(() => wheels().length).toBe(5)
-  for (const [at, part] of moment.split(/[- :]/).entries()) {
-    const entry = () => [...(wheels()[at]?.querySelectorAll<HTMLElement>('li') ?? [])].find((one) => one.innerText === part)
-    await expect.poll(entry).toBeTruthy()
-    entry()?.click()
-  }
-  await tap('确认')
-}
 /** Puts persons on the step that says `words`. */
 async function add(words: string, ...path: string[]) {
   await sees(words)
