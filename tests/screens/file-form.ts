@@ -19,11 +19,11 @@ export function fileForm(object_id: number, form: object, copies: number[] = [])
   return askAs('wang', submit, { context: { form_data, step_data: steps, type: 2 } }).id
 }
 
-/** Taps the add mark beside `words`, or the only one, and picks a person as soon as the tree has come. */
+/** Taps the add mark beside `words`, or the words themselves, and picks a person as soon as the tree has come. */
 export async function addPerson(words: string, ...path: string[]): Promise<void> {
   const openPicker = () => {
-    const place = words ? find(words)?.closest('li') : document
-    place?.querySelector<HTMLElement>('[aria-label=添加]')?.click()
+    const beside = find(words)?.closest('li')?.querySelector<HTMLElement>('[aria-label=添加]')
+    ;(beside ?? find(words))?.click()
     return find('全部')?.textContent?.trim() === '全部'
   }
   await expect.poll(openPicker, { message: 'persons are still loading' }).toBe(true)

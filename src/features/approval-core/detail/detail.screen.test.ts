@@ -115,7 +115,7 @@ test('a look at a step’s persons names no signers, but whoever is added there 
   await sees('请选择加签人(最多3人)')
   fromHost('clickBack')
 
-  await lookAtAll(7, () => addPerson('', '清江公交公司', '陈静'))
+  await lookAtAll(7, () => addPerson('添加', '清江公交公司', '陈静'))
   await choose('更多', '加签')
   await sees('加签审批人 陈静、 ')
 })

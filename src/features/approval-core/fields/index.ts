@@ -50,7 +50,12 @@ export const day =
 
 /** A moment, to the minute. */
 export const minute =
-  (label: string, moment: Ref<string>, onChanged: () => void, own: { emptiedByWheel?: boolean; seconds?: boolean } = {}): Field =>
+  (
+    label: string,
+    moment: Ref<string>,
+    onChanged?: () => void,
+    own: { placeholder?: string; emptiedByWheel?: boolean; seconds?: boolean } = {},
+  ): Field =>
   () =>
     h(MinuteField, { label, placeholder: '请选择时间', onChanged, ...bound(moment), ...own })
 
@@ -61,7 +66,7 @@ export const choice =
     id: Ref<Id | null>,
     placeholder: string,
     options: () => readonly Choice[],
-    own: { onTurn?: (id: Id) => void; onConfirm?: (id: Id) => void } = {},
+    own: { title?: string; onTurn?: (id: Id) => void; onConfirm?: (id: Id) => void } = {},
   ): Field =>
   () =>
     h(ChoiceField, { label, placeholder, options: options(), ...bound(id), ...own })

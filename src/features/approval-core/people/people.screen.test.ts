@@ -17,7 +17,7 @@ test('all persons of a step are to be read, and on a record to be changed', asyn
   await openApp('/process-participant-list', { person: 'wang', query: { data, origin: data.slice(0, 1), fromDetail: true } })
   await sees('审批人2人')
   expect([...document.querySelectorAll('[aria-label^=移除]')].map((mark) => mark.textContent?.trim())).toEqual(['张张伟'])
-  await addPerson('', '清江公交公司', '陈静')
+  await addPerson('添加', '清江公交公司', '陈静')
   await sees('审批人3人')
   expect(screenText()).toContain('张伟')
 })
