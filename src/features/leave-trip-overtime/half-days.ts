@@ -11,7 +11,9 @@ interface HalfDaySpan {
   end_time: number
 }
 
-export const halfName = (half: number): string => (Number(half) === 1 ? '上午' : '下午')
+/** The service says 1 in more than one way, and something else for every afternoon. */
+export const halfOf = (code: unknown): number => (Number(code) === 1 ? 1 : 2)
+export const halfName = (code: unknown): string => (halfOf(code) === 1 ? '上午' : '下午')
 
 /** Whether a span ends before it begins. */
 function endsEarly({ start_date, end_date, start_time, end_time }: HalfDaySpan): boolean {

@@ -11,7 +11,7 @@ import { takeBack } from '@/shell/hand-back'
 import { openScreen } from '@/shell/navigation'
 import { onShow } from '@/shell/screen'
 import { formatDate } from '@/utils/date-format'
-import { halfName, spanFields } from './half-days'
+import { halfName, halfOf, spanFields } from './half-days'
 import type { LinkedOrder } from './RelateOvertimeScreen.vue'
 import YearBalance from './YearBalance.vue'
 
@@ -123,8 +123,9 @@ export const apply = defineApply({
         area('请假事由', reason, '请输入请假事由'),
       ],
       draft: draftFrom(FlowFormApi['RestManage/GetByUser'], (draft) => {
-        const { start_date, end_date, start_time, end_time, day, reason } = draft
-        Object.assign(form, { start_date: start_date ?? '', end_date: end_date ?? '', start_time, end_time, day, reason: reason ?? '' })
+        const { start_date, end_date, day, reason } = draft
+        Object.assign(form, { start_date: start_date ?? '', end_date: end_date ?? '', day, reason: reason ?? '' })
+        Object.assign(form, { start_time: halfOf(draft.start_time), end_time: halfOf(draft.end_time) })
         form.type = types.find(({ id }) => sameId(id, draft.type))?.id ?? form.type
         length.drop()
         lengthText.value = String(day ?? '')

@@ -6,13 +6,14 @@ const KINDS = [
   { id: 2, name: '休息日加班' },
   { id: 3, name: '工作日加班' },
 ]
+export const kindOf = (id: unknown) => KINDS.find((kind) => kind.id === Number(id))
 export const ruleTypeOf = (kind: number): number => 4 - kind
 
 /** What somebody may ask for, in the order of their rule. */
 export const offeredKinds = (rule: OvertimeRule | null) =>
   (rule?.types ?? [])
     .filter(({ is_allow }) => Number(is_allow) === 1)
-    .map(({ type }) => KINDS.find(({ id }) => id === ruleTypeOf(Number(type))))
+    .map(({ type }) => kindOf(ruleTypeOf(Number(type))))
     .filter((kind) => kind !== undefined)
 
 /** Why no hours can be counted yet, and whether the times are of any use. */

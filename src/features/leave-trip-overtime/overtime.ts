@@ -11,7 +11,7 @@ import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { area, type Choice, choice, minute, note, shown } from '@/features/approval-core/fields'
 import { tell } from '@/features/approval-core/tell'
 import { formatDateMinute } from '@/utils/date-format'
-import { offeredKinds, refuseTimes, ruleTypeOf } from './overtime-rules'
+import { kindOf, offeredKinds, refuseTimes, ruleTypeOf } from './overtime-rules'
 
 const noTimes = () => ({ start_time: '', end_time: '', hour: '' as Amount })
 const blank = () => ({ typename: '', type: null as Id | null, ...noTimes(), totalAmount: '' as Amount, reason: '', flow_id: '' })
@@ -35,7 +35,6 @@ export const apply = defineApply({
     const { type, start_time, end_time, reason } = toRefs(form)
 
     const kinds = shallowRef<Choice[]>([])
-    let kindsCome = Promise.resolve()
     async function askKinds(user_id: Id) {
       kinds.value = []
       const reply = await answered(AttendanceApi['OaJbgz/GetUserRule']({ user_id }))
@@ -45,8 +44,7 @@ export const apply = defineApply({
     }
     watch(
       () => applicant.id,
-      (id) => void (kindsCome = askKinds(id)),
-      { flush: 'sync' },
+      (id) => void askKinds(id),
     )
 
     const pay = useServerValue(
@@ -69,12 +67,13 @@ export const apply = defineApply({
       const refusal = refuseTimes(form.start_time, form.end_time, form.type)
       if (refusal?.clears) clearTimes()
       if (refusal) return tell(refusal.words, refusal.clears ? 1500 : 2000)
-      tell((await pay.run()) ?? '', 2000)
+      const refused = pay.run()
       reloadFlow()
+      tell((await refused) ?? '', 2000)
     }
 
-    function setKind(id?: Id) {
-      const kind = kinds.value.find((one) => sameId(one.id, id))
+    function setKind(id: unknown) {
+      const kind = kindOf(id)
       Object.assign(form, { type: kind?.id ?? null, typename: kind?.name ?? '' })
     }
     /** A kind counts as soon as the wheel stands at it. */
@@ -94,30 +93,27 @@ export const apply = defineApply({
         shown('总计金额(元)', () => String(form.totalAmount), '计算得出', { message: '请选择输入总计金额' }),
         area('加班事由', reason, '请输入加班事由'),
       ],
-      draft: draftFrom(
-        async (query) => {
-          await kindsCome
-          return FlowFormApi['OaWorkOvertime/LookDraft'](query)
-        },
-        (draft) => {
-          const { start_time, end_time, hour, fee, reason } = draft
-          setKind(draft.type)
-          Object.assign(form, {
-            start_time: formatDateMinute(start_time),
-            end_time: formatDateMinute(end_time),
-            hour: hour ?? '',
-            totalAmount: fee ?? '',
-            reason: reason ?? '',
-          })
-          return draft.user_name ? { id: draft.user_id, name: draft.user_name } : undefined
-        },
-      ),
+      draft: draftFrom(FlowFormApi['OaWorkOvertime/LookDraft'], (draft) => {
+        const { start_time, end_time, hour, fee, reason } = draft
+        // Shows as soon as it is known to be offered.
+        setKind(draft.type)
+        Object.assign(form, {
+          start_time: formatDateMinute(start_time),
+          end_time: formatDateMinute(end_time),
+          hour: hour ?? '',
+          totalAmount: fee ?? '',
+          reason: reason ?? '',
+        })
+        return { id: draft.user_id, name: draft.user_name ?? applicant.name }
+      }),
       refuse: pay.ensureCurrent,
       toSend: () => ({ ...form, start_time: withSeconds(form.start_time), end_time: withSeconds(form.end_time) }),
       applicantChosen(_department, isAnother) {
         clearTimes()
         Object.assign(form, blank())
-        if (!isAnother) reloadFlow()
+        if (isAnother) return
+        void askKinds(applicant.id)
+        reloadFlow()
       },
       /** Whatever came of it, hours and pay are counted anew for the next one. */
       submitEnded() {

@@ -43,7 +43,7 @@ test('a trip is planned, kept as a draft and filed', async () => {
   await tap('提交')
   await sees('出行方式 铁路出行、飞机出行 开始时间 2024-06-11 下午')
   expect(formData('TripRecord/Create')).toMatchObject({
-    start_date: '2024-06-11 00:00',
+    start_date: '2024-06-11',
     way_ids: [2, 3],
     vehicle_name: '赣C·12345',
     duration: 1,

@@ -6,17 +6,13 @@ import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { area, checklist, line, shown } from '@/features/approval-core/fields'
-import { formatDate } from '@/utils/date-format'
-import { halfName, spanFields } from './half-days'
+import { halfName, halfOf, spanFields } from './half-days'
 
 const CAR = 1
 const ways = ['自驾出行', '铁路出行', '飞机出行', '汽车大巴出行'].map((name, at) => ({ id: at + 1, name }))
 const noDays = () => ({ duration: 0, start_date: '', end_date: '' })
-/** How the service writes a day. */
-function midnight(day?: string | null): string {
-  const text = formatDate(day)
-  return text && `${text} 00:00`
-}
+/** A day as the user reads it. */
+const said = (day: string, half: number) => day && `${day.slice(0, 10)} ${halfName(half)}`
 
 export const apply = defineApply({
   order: '出差单',
@@ -24,13 +20,14 @@ export const apply = defineApply({
     ...layouts.first,
     labels: { applicant: '申请人', department: '' },
     applicantRequired: true,
-    attachments: { size: 'KB', kitLimit: 5 },
+    attachments: { size: 'KB', kitLimit: 5, pictureError: 'reply' },
     submitAfter: 1000,
     backCloses: ['applicant', 'day', 'checklist'],
   },
 
   create: () => ({
     user_id: '' as Id,
+    user_name: '',
     flow_id: '',
     ...noDays(),
     start_time: 1,
@@ -39,6 +36,8 @@ export const apply = defineApply({
     trip_reason: '',
     way_ids: [CAR],
     vehicle_name: '',
+    unit: 3,
+    typename: '自驾出行',
   }),
 
   setup(form, { applicant }) {
@@ -74,6 +73,7 @@ export const apply = defineApply({
         .filter(({ id }) => form.way_ids.includes(id))
         .map(({ name }) => name)
         .join('、')
+    const saidDays = () => ({ start_date: said(form.start_date, form.start_time), end_date: said(form.end_date, form.end_time) })
     const plate = line('自驾车车牌', vehicle_name, '输入自驾车辆车牌号', { required: false })
 
     return {
@@ -81,7 +81,7 @@ export const apply = defineApply({
         line('出差地点', address, '请输入出差地点'),
         checklist('出行方式', way_ids, '请选择出行方式', () => ways, wayNames),
         () => form.way_ids.includes(CAR) && plate(),
-        ...spanFields(form, { write: midnight, count: days.run, clear: clearDays, atOnce: false }),
+        ...spanFields(form, { write: (day) => `${day} 00:00`, count: days.run, clear: clearDays, atOnce: false }),
         shown('时长(天)', () => daysText.value, '计算得出', false),
         area('出差事由', trip_reason, '请输入出差事由'),
       ],
@@ -92,23 +92,24 @@ export const apply = defineApply({
           vehicle_name,
           duration,
           trip_reason,
-          way_ids: draft.way_ids ?? [],
-          start_date: midnight(draft.start_date),
-          end_date: midnight(draft.end_date),
-          start_time: Number(draft.start_time) === 1 ? 1 : 2,
-          end_time: Number(draft.end_time) === 1 ? 1 : 2,
+          way_ids: (draft.way_ids ?? []).map(Number),
+          start_date: draft.start_date ?? '',
+          end_date: draft.end_date ?? '',
+          start_time: halfOf(draft.start_time),
+          end_time: halfOf(draft.end_time),
         })
         days.drop()
         daysText.value = draft.str_duration ?? ''
         return { id: draft.user_id, name: draft.user_name }
       }),
       refuse: days.ensureCurrent,
+      // From then on the service reads the days as the user does.
+      applicantChosen: () => void Object.assign(form, saidDays()),
       toSend(as) {
-        if (as === 'submit') return form
-        // A draft says its days as the user reads them, and more that the service keeps with it.
-        const said = (day: string, half: number) => day && `${day.slice(0, 10)} ${halfName(half)}`
-        const [start_date, end_date] = [said(form.start_date, form.start_time), said(form.end_date, form.end_time)]
-        return { ...form, start_date, end_date, user_name: applicant.name, unit: 3, typename: '自驾出行' }
+        if (as === 'draft') return { ...form, ...saidDays() }
+        // Only the way depends on these, and a draft keeps them.
+        const { user_name, unit, typename, ...trip } = form
+        return trip
       },
       reset: clearDays,
     }

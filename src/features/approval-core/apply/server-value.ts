@@ -8,6 +8,7 @@ import { newestOnly } from '@/shell/latest'
  */
 export function useServerValue<Q, A>(question: () => Q | undefined, ask: (question: Q) => Promise<ErpReply<A>>, take: (answer: A) => void) {
   const newest = newestOnly()
+  const newestSubmit = newestOnly()
   let isCurrent = true
 
   /** Why there is no value; nothing when it has come, or when a newer question was asked meanwhile. */
@@ -33,8 +34,9 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
     },
     /** Before a submit: the form never goes out with the value of an earlier question. */
     async ensureCurrent(): Promise<string | undefined> {
+      const isNewest = newestSubmit()
       let refusal: string | undefined
-      while (!isCurrent && !refusal) refusal = await run()
+      while (!isCurrent && !refusal) refusal = isNewest() ? await run() : '请勿连续操作,稍后重试'
       return refusal
     },
   }

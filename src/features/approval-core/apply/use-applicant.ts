@@ -7,7 +7,7 @@ import { signedInUser } from '@/clients/user'
 import type { Applicant, ApplyLayout } from './apply-form'
 
 /** Who hands the form in, and for whom. The form gets what it has a name for. */
-export function useApplicant(form: Record<string, unknown>, { keys, profile, departmentOf }: ApplyLayout, form_id: number) {
+export function useApplicant(form: Record<string, unknown>, { keys, labels, profile, departmentOf }: ApplyLayout, form_id: number) {
   const self: Applicant = { id: '', name: '', department: '' }
   const applicant = reactive<Applicant>({ ...self })
   /** Whether the user may hand in this form for others. */
@@ -46,7 +46,7 @@ export function useApplicant(form: Record<string, unknown>, { keys, profile, dep
       const { basic_info } = await signedInUser()
       Object.assign(self, { id: basic_info.i_id, name: basic_info.c_name })
       put({ id: self.id, name: self.name })
-      void askProfile()
+      if (labels.department) void askProfile()
     },
   }
 }

@@ -116,7 +116,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
       const isAnother = !sameId(id, applicant.id)
       put({ id, name, ...(department && { department: department.name }) })
       parts.applicantChosen?.(department, isAnother)
-      if (isAnother && !layout.keepsFlow) after(500, reloadFlow)
+      if (isAnother && !layout.keepsFlow) reloadFlow()
     },
 
     async submit(): Promise<void> {

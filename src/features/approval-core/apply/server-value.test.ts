@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest'
+import { useServerValue } from './server-value'
+
+test('of two submits that wait for a slow answer only the later goes on', async () => {
+  let asked = 0
+  const hours: number[] = []
+  const slow = async () => {
+    asked++
+    await new Promise((resolve) => setTimeout(resolve, 20))
+    return { head: { result: 200, describle: '' }, context: 2 }
+  }
+  const value = useServerValue(
+    () => ({}),
+    slow,
+    (answer) => void hours.push(answer),
+  )
+  void value.run()
+  const first = value.ensureCurrent()
+  await new Promise((resolve) => setTimeout(resolve, 10))
+  expect([await value.ensureCurrent(), await first]).toEqual([undefined, '请勿连续操作,稍后重试'])
+  expect([asked, hours]).toEqual([3, [2]])
+})
