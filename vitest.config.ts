@@ -60,7 +60,9 @@ export default defineConfig({
           include: ['tests/pages/**/*.test.ts'],
           benchmark: { include: ['tests/pages/**/*.bench.ts'] },
           globalSetup: ['tests/pages/setup.ts'],
+          // Each web view loads the application anew, which takes a loaded machine far longer than what happens on a screen.
           testTimeout: 60_000,
+          expect: { poll: { timeout: 30_000 } },
         },
       },
     ],

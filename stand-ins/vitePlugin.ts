@@ -5,6 +5,7 @@ import { Readable } from 'node:stream'
 import { fileURLToPath } from 'node:url'
 import type { Connect, Plugin } from 'vite'
 import { hub } from './answers.ts'
+import { formPicture } from './company/form-groups.ts'
 import { iconOf } from './company/menu.ts'
 import { HubStandin } from './hub.ts'
 import { answer } from './services.ts'
@@ -55,20 +56,24 @@ export function standinServices(): Plugin {
 
 /** What stands on the map, by the names under which a picture server holds it. */
 const MARKERS: Record<string, string> = {
-  'startPoint.png': 'icons/pin',
-  'endPoint.png': 'icons/location',
-  'markIcon-xl.png': 'icons/station',
-  'busmap.png': 'drawings/bus-moving',
+  startPoint: 'icons/pin',
+  endPoint: 'icons/location',
+  'markIcon-xl': 'icons/station',
+  busmap: 'drawings/bus-moving',
 }
 
-/** The picture servers of the map and of the function tiles: our own drawings. */
+/** The picture servers of the map, the function tiles and the approval forms: our own drawings. */
 function picture(pathname: string): Response | undefined {
-  const [, folder, name = ''] = /^\/(weixin\/image|download\/功能列表)\/(.+\.png)$/.exec(pathname) ?? []
-  const icon = iconOf(name.replace('.png', ''))
+  const [, folder, name = ''] = /^\/(weixin\/image|download\/功能列表|download\/审批单)\/(.+)\.png$/.exec(pathname) ?? []
+  const form = folder === 'download/审批单' ? formPicture(name) : undefined
+  const icon = form?.icon ?? iconOf(name)
   const drawing = folder === 'weixin/image' ? MARKERS[name] : icon && `icons/${icon}`
   if (!drawing) return undefined
   const svg = readFileSync(fileURLToPath(new URL(`../src/look/${drawing}.svg`, import.meta.url)), 'utf8')
-  return new Response(svg.replaceAll('currentColor', '#0b62c4'), { headers: { 'Content-Type': 'image/svg+xml' } })
+  const drawn = form
+    ? svg.replace('>', `><rect width="24" height="24" rx="5" fill="${form.colour}" stroke="none"/>`).replaceAll('currentColor', '#fff')
+    : svg.replaceAll('currentColor', '#0b62c4')
+  return new Response(drawn, { headers: { 'Content-Type': 'image/svg+xml' } })
 }
 
 function toRequest(request: Connect.IncomingMessage, url: URL): Request {

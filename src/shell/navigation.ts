@@ -22,6 +22,9 @@ export function givenRecord<T>(name: string): T | undefined {
   return typeof value === 'string' ? readJson<T | undefined>(value, undefined) : (value as T | undefined)
 }
 
+/** Whether this page has a screen there: the editions have different ones. */
+export const hasScreen = (path: string): boolean => router.resolve(path).matched.length > 0
+
 /** Moves to a screen of this page. Records in `query` reach it as they are. */
 export async function openScreen(path: string, query: Record<string, unknown> = {}): Promise<void> {
   await router.push({ path, query: query as never })

@@ -179,6 +179,9 @@ export function flowById(id: unknown): Flow {
   return flow
 }
 
+export const gotCopy = ({ steps }: Flow, { id }: Person): boolean =>
+  steps.some(({ oper_type, users }) => oper_type === 3 && users.some((one) => one.id === id))
+
 const mayRead = ({ creator, steps }: Flow, reader: Person) =>
   creator.id === reader.id || steps.some(({ users }) => users.some(({ id }) => id === reader.id))
 export function readFlow(id: unknown, reader: Person): Flow {

@@ -47,11 +47,22 @@ const atPlaces = (code: string, places: string) =>
     .map((place) => entries(code)[Number(place) - 1]?.c_name)
     .join()
 
+const HALVES = ['', ' 上午', ' 下午']
+const WAYS = ['', '自驾出行', '铁路出行', '飞机出行', '汽车大巴出行']
+const tripTexts = ({ way_ids, duration, start_date, end_date, start_time, end_time }: Form) => ({
+  str_ways: (way_ids ?? []).map((way: number) => WAYS[way]).join('、'),
+  str_duration: `${duration}天`,
+  start_date: start_date ? start_date.slice(0, 10) : null,
+  end_date: end_date ? end_date.slice(0, 10) : null,
+  str_start_time: HALVES[start_time],
+  str_end_time: HALVES[end_time],
+})
+
 /** Every approval form that the ERP service stores: one line each. */
 export const formKinds: FormKind[] = [
   kind(1000, '请假单', 'RestManage', ['SetRecord', 'SetDraft', 'GetByUser', 'GetByPage'], 'leave'),
-  kind(1010, '加班单', 'OaWorkOvertime', 'req', 'leave'),
-  kind(1060, '出差单', 'TripRecord', ['Create', 'SaveDraft', 'GetByUser', 'LookDetail'], 'leave'),
+  kind(1010, '加班单', 'OaWorkOvertime', 'req', 'leave', ({ fee, totalAmount = fee }) => ({ fee: totalAmount })),
+  kind(1060, '出差单', 'TripRecord', ['Create', 'SaveDraft', 'GetByUser', 'LookDetail'], 'leave', tripTexts),
   kind(1190, '公出', 'OaOfficeTravel', 'set', 'leave'),
 
   kind(1070, '工作处理单', 'WorkDeal', ['Create', 'SaveDraft', 'GetDraftByUser', 'LookDetail'], 'office'),

@@ -44,9 +44,6 @@ const summary = (flow: flows.Flow) => ({
   message_id: `m${flow.id}`,
 })
 
-const gotCopy = ({ steps }: flows.Flow, { id }: Person) =>
-  steps.some((step) => step.oper_type === 3 && step.users.some((one) => one.id === id))
-
 export const flow: Answers = {
   'FlowManage/GetBehalfById': ({ person }) => (mayStandIn(person) ? 1 : 0),
   'FlowManage/GetByFormData': ({ data, person }) => {
@@ -60,7 +57,7 @@ export const flow: Answers = {
   'FlowRecord/GetWait': box((one, { id }) => flows.waitsFor(one, id)),
   'FlowRecord/GetFinish': box((one, { id }) => one.deciders.includes(id)),
   'FlowRecord/GetSubmit': box((one, { id }) => one.creator.id === id),
-  'FlowRecord/GetCopy': box(gotCopy),
+  'FlowRecord/GetCopy': box(flows.gotCopy),
   'FlowRecord/GetList': ({ data, person }) =>
     page(
       data.flow_ids.map((id: unknown) => summary(flows.readFlow(id, person as Person))),

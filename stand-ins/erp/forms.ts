@@ -5,15 +5,22 @@ import { changeEndpoints, type FormKind, fieldRights, formKinds } from '../compa
 import { type Colleague, type Person, people, staff } from '../company/people.ts'
 
 // biome-ignore lint/suspicious/noExplicitAny: forms have their own fields
-type Form = Record<string, any>
+export type Form = Record<string, any>
 
 interface Stored {
   id: number
   object_id: number
   flow_id: number
+  applicant: number
   form: Form
 }
 const stored: Stored[] = []
+/** What was filled in, by the record's id. */
+export const storedForm = (id: number): Form => stored.find((one) => one.id === id)?.form ?? {}
+/** What somebody has asked for with one kind of form, or others for them. */
+export const recordsOf = (object_id: number, applicant: number): Form[] =>
+  stored.filter((one) => one.object_id === object_id && one.applicant === Number(applicant)).map(record)
+
 /** One for each person and form; for cars: and car. */
 const drafts = new Map<string, Form>()
 
@@ -63,6 +70,8 @@ function submit(kind: FormKind, ask: Ask) {
   const id = nextId()
   const created_date = clock()
   const names = kind.names?.(form_data)
+  // The manager edition's forms have no type, and begin with whoever files them.
+  const initiator = data.context.type ? applicant : by
   const flow = startFlow(
     {
       object_id: kind.object_id,
@@ -75,7 +84,7 @@ function submit(kind: FormKind, ask: Ask) {
       created_date,
     },
     step_data as Step[],
-    preview(kind.way, applicant.id, amountOf(form_data)),
+    preview(kind.way, initiator.id, amountOf(form_data)),
   )
   const department = departmentName(applicant.deptId)
   const form = {
@@ -89,7 +98,7 @@ function submit(kind: FormKind, ask: Ask) {
     dept_name: department,
     replace_name: applicant.id === by.id ? null : `（${by.name}代提交）`,
   }
-  stored.push({ id, object_id: kind.object_id, flow_id: flow.id, form })
+  stored.push({ id, object_id: kind.object_id, flow_id: flow.id, applicant: applicant.id, form })
   drafts.delete(draftKey(kind, by, form_data))
   return record(stored.at(-1) as Stored)
 }
@@ -157,11 +166,44 @@ function begin(object_id: number, by: string, form: Form, decisions: [account: s
   const { flow_id } = submit(kind, { data: { context: { form_data: form, step_data } }, person: as(by) } as Ask) as Form
   for (const [account, state] of decisions) check({ flow_id, step_id: null, state }, as(account))
 }
-const days = { start_date: '2024-06-11', end_date: '2024-06-12', start_time: 1, end_time: 2, day: 2 }
-begin(1080, 'wang', { type: '1', use_date: '2024-06-03', use_count: 2, req_reason: '报送年检材料' }, [
+const AGREED: [string, number][] = [
   ['li', 1],
   ['chen', 1],
+]
+for (const [apply_date, apply_reason, apply_content] of [
+  ['2024-05-20', '更换候车亭广告灯箱', '18路沿线3处灯箱不亮,需更换灯管'],
+  ['2024-05-27', '添置调度室空调', '调度室现有空调已无法制冷'],
 ])
+  begin(1070, 'wang', { apply_date, apply_reason, apply_content }, AGREED)
+const SIGNED = ['li', 'zhang', 'chen', 'chen', 'li'].map((account): [string, number] => [account, 1])
+for (const [apply_date, apply_reason, apply_content] of [
+  ['2024-05-06', '职工篮球赛', '场地、裁判和奖品'],
+  ['2024-05-13', '高温慰问', '为一线驾驶员购买防暑用品'],
+])
+  begin(1200, 'wang', { apply_date, apply_reason, apply_content }, SIGNED)
+const days = { start_date: '2024-06-11', end_date: '2024-06-12', start_time: 1, end_time: 2, day: 2 }
+begin(1080, 'wang', { type: '1', use_date: '2024-06-03', use_count: 2, req_reason: '报送年检材料' }, AGREED)
 begin(1100, 'wang', { fee: 1268, resaon: '驾驶员安全培训资料印刷费' }, [['li', 2]])
+begin(
+  1010,
+  'wang',
+  { type: 2, start_time: '2024-06-01 08:30:00', end_time: '2024-06-01 12:00:00', hour: 3.5, fee: 140, reason: '端午加班车线路踏勘' },
+  AGREED,
+)
+begin(1010, 'wang', {
+  type: 3,
+  start_time: '2024-06-05 18:00:00',
+  end_time: '2024-06-05 20:30:00',
+  hour: 2.5,
+  fee: 75,
+  reason: '整理年检资料',
+})
+begin(
+  1190,
+  'wang',
+  { address: '市交通运输局', start_time: '2024-05-28 08:30:00', end_time: '2024-05-28 11:30:00', hours: 3, reason: '报送季度报表' },
+  AGREED,
+)
+begin(1060, 'wang', { ...days, address: '南昌市', way_ids: [2], duration: 2, trip_reason: '参加全省公交信息化培训' })
 begin(1000, 'liu', { ...days, type: 3, reason: '参加亲属葬礼' })
 begin(1000, 'wang', { ...days, type: 5, reason: '回老家探望父母' })

@@ -1,5 +1,6 @@
 import type { Answers } from '../answers.ts'
 import { account } from './account.ts'
+import { approvalCentre } from './approval-centre.ts'
 import { flow } from './flow.ts'
 import { forms } from './forms.ts'
 import { home } from './home.ts'
@@ -8,4 +9,4 @@ import { masterData } from './master-data.ts'
 import { menu } from './menu.ts'
 
 /** The ERP service: one file for each business area. */
-export const erpAnswers: Answers = { ...account, ...flow, ...forms, ...home, ...leave, ...masterData, ...menu }
+export const erpAnswers: Answers = { ...account, ...approvalCentre, ...flow, ...forms, ...home, ...leave, ...masterData, ...menu }

@@ -1,4 +1,5 @@
 import { type Answers, Refusal } from '../answers.ts'
+import { formGroups } from '../company/form-groups.ts'
 import { menuOf } from '../company/menu.ts'
 import type { Person } from '../company/people.ts'
 
@@ -20,17 +21,16 @@ const groupsFor = (person: Person) =>
     child: children.map(({ id, name, icon_path, link_url }): Function => ({ id, name, paths: icon_path, jump_url: link_url, type_name })),
   }))
 
-/** What somebody has chosen before; the approval centre gives its forms a colour. */
+const forms = formGroups.flatMap(({ form_classify_list }) => form_classify_list)
+/** What somebody has chosen before; the approval centre has given its forms a picture and a colour. */
 const FIRST = ['地图监控', '请假单', '班次管理', '车辆例检', '加班单']
 const chosen = new Map<number, Function[]>()
 const chosenBy = (person: Person) =>
   chosen.get(person.id) ??
-  FIRST.flatMap((name) => groupsFor(person).flatMap(({ child }) => child.filter((one) => one.name === name))).map((one) => ({
-    ...one,
-    enable: 1,
-    user_id: person.id,
-    ...(one.name.endsWith('单') && { logo_color: '#e6f2ff' }),
-  }))
+  FIRST.flatMap((name) => groupsFor(person).flatMap(({ child }) => child.filter((one) => one.name === name))).map((one) => {
+    const form = forms.find(({ c_form_name }) => c_form_name === one.name)
+    return { ...one, enable: 1, user_id: person.id, ...(form && { paths: form.logo_url, logo_color: form.logo_color }) }
+  })
 
 export const menu: Answers = {
   'WorkPlace/GetCommonUseByUser': ({ data, person }) => {

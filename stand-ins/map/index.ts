@@ -22,7 +22,7 @@ const maps = new WeakMap<MapView, SvgMap>()
 
 function open(element: HTMLElement, options: MapOptions = {}): MapView {
   const map = new SvgMap(element, options.centre, options.zoom)
-  const layers = new PointLayers()
+  const layers = new PointLayers(map.window)
   let info: HTMLElement | undefined
   let stop = () => {}
   addControls(map, options)
@@ -33,6 +33,10 @@ function open(element: HTMLElement, options: MapOptions = {}): MapView {
   }
   const view: MapView = {
     moveTo: (at, zoom) => map.moveTo(at, zoom),
+    bringOut(at, covered) {
+      const centre = layers.centreToShow(at, covered)
+      if (centre) map.moveTo(centre)
+    },
     fitAll: () => map.fit(layers.positions()),
     points: (layerOptions) => pointLayer(map, layers, layerOptions),
     info(at, lines) {

@@ -1,10 +1,7 @@
-import { DrawnPoints, type PointLayers } from '../../src/clients/map/drawn-points.ts'
-import { cornerOf, pointElement } from '../../src/clients/map/elements.ts'
-import type { LngLat, MapPoint, PointLayer, PointLayerOptions } from '../../src/clients/map/port.ts'
+import type { PointLayers } from '../../src/clients/map/drawn-points.ts'
+import { cornerOf } from '../../src/clients/map/elements.ts'
+import type { MapPoint, PointLayer, PointLayerOptions } from '../../src/clients/map/port.ts'
 import type { SvgMap } from './svg-map.ts'
-
-/** Beyond the picture's edge, so that a label isn't missing while its icon is outside. */
-const MARGIN = 100
 
 export function pointLayer(map: SvgMap, layers: PointLayers, { z = 100, topOnTap, onTap }: PointLayerOptions = {}): PointLayer {
   const places = new Map<HTMLElement, MapPoint>()
@@ -15,32 +12,26 @@ export function pointLayer(map: SvgMap, layers: PointLayers, { z = 100, topOnTap
     element.style.transform = `translate(${x + left}px,${y + up}px)`
     places.set(element, point)
   }
-  const drawn = new DrawnPoints<HTMLElement>({
-    draw(point) {
-      const element = pointElement(point)
-      element.dataset.key = point.key
-      element.style.position = 'absolute'
-      element.style.zIndex = String(point.z ?? z)
-      element.onclick = () => {
-        if (topOnTap) element.style.zIndex = String(1000 + ++top)
-        onTap?.(point.key, places.get(element)?.at ?? point.at)
-      }
-      put(element, point)
-      map.above.append(element)
-      return element
+  const { layer, redraw } = layers.addElements<HTMLElement>(
+    {
+      draw(point, element) {
+        element.dataset.key = point.key
+        element.style.position = 'absolute'
+        element.style.zIndex = String(point.z ?? z)
+        element.onclick = () => {
+          if (topOnTap) element.style.zIndex = String(1000 + ++top)
+          onTap?.(point.key, places.get(element)?.at ?? point.at)
+        }
+        put(element, point)
+        map.above.append(element)
+        return element
+      },
+      move: put,
+      erase(element) {
+        places.delete(element)
+        element.remove()
+      },
     },
-    move: put,
-    erase(element) {
-      places.delete(element)
-      element.remove()
-    },
-  })
-  const isNear = (at: LngLat) => {
-    const [x, y] = map.place(at)
-    return x > -MARGIN && y > -MARGIN && x < map.size[0] + MARGIN && y < map.size[1] + MARGIN
-  }
-  const { layer, redraw } = layers.add(
-    (points) => drawn.update(points, isNear),
     () => stop(),
   )
   const stop = map.onDraw(() => {

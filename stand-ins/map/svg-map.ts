@@ -70,6 +70,15 @@ export class SvgMap {
     return [x - left, y - top]
   }
 
+  readonly window = () => {
+    const [[left, top], [width, height]] = [this.corner(), this.size]
+    return {
+      southWest: toPosition([left, top + height], this.zoom),
+      northEast: toPosition([left + width, top], this.zoom),
+      size: this.size,
+    }
+  }
+
   moveTo(centre: LngLat, zoom = this.zoom): void {
     const zooms = zoom !== this.zoom
     this.centre = centre

@@ -36,7 +36,7 @@ function openForVehicle(text: string): void {
   }
   const { title, parameter = {}, path = ACTIONS[title] } = JSON.parse(text)
   const { id = '', vehicle_code = '', startTime, endTime, e_id } = parameter
-  const query = { vehicle_id: JSON.stringify(id), vehicle_code, ...(startTime && { startTime, endTime }), ...(e_id && { e_id }) }
+  const query = { vehicle_id: String(id), vehicle_code, ...(startTime && { startTime, endTime }), ...(e_id && { e_id }) }
   if (path) openView(title, path, query)
   else say(`手机打开“${title}” ${vehicle_code}`)
 }

@@ -11,7 +11,7 @@ test('a dispatcher picks a line, sees its vehicles on the map and writes to one 
   await screen().getByText('确认', { exact: true }).click()
   await screen().getByText('列表模式 (6)').waitFor()
   await screen().getByText('地图模式').click()
-  await expect.poll(() => screen().locator('[data-key^="1006"]').count()).toBeGreaterThan(0)
+  await screen().locator('[data-key^="1006"]').first().waitFor()
   await screen().locator('[data-name]').waitFor()
 
   await screen().getByText('列表模式').click()

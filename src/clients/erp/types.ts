@@ -231,7 +231,8 @@ export interface CommonUseItem {
   paths: string
   /** The route to open. */
   jump_url: string
-  type_name: string
+  /** Of its group; items that other screens saved may have none. */
+  type_name?: string | null
   logo_color?: string | null
 }
 

@@ -1,7 +1,7 @@
 import { once } from '@/utils/once'
 import { runtimeConfig } from '../runtime-config'
-import { boundsOf, DrawnPoints, PointLayers } from './drawn-points'
-import { cornerOf, linesElement, pointElement } from './elements'
+import { boundsOf, PointLayers } from './drawn-points'
+import { cornerOf, linesElement } from './elements'
 import type {
   AddressParts,
   LngLat,
@@ -147,36 +147,34 @@ function openView(api: Platform, element: HTMLElement, { centre, zoom, toolBar, 
   if (scale) map.addControl(new api.Scale({ position: scale.corner, offset: pixel(scale.offset ?? [10, 10]) }))
   if (toolBar) map.addControl(new api.ToolBar())
 
-  /** Half a view further on each side is drawn too, so that a short move of the map shows no gaps. */
-  function isNear(): (at: LngLat) => boolean {
+  const layers = new PointLayers(() => {
     const bounds = map.getBounds()
-    const [[west, south], [east, north]] = [pair(bounds.getSouthWest()), pair(bounds.getNorthEast())]
-    const [x, y] = [(east - west) / 2, (north - south) / 2]
-    return ([lng, lat]) => lng > west - x && lng < east + x && lat > south - y && lat < north + y
-  }
-
-  const layers = new PointLayers()
+    return {
+      southWest: pair(bounds.getSouthWest()),
+      northEast: pair(bounds.getNorthEast()),
+      size: [element.clientWidth, element.clientHeight],
+    }
+  })
 
   function markers({ z = 100, topOnTap = false, onTap }: PointLayerOptions): PointLayer {
-    const drawn = new DrawnPoints<Marker>({
-      draw(point) {
-        const marker = new api.Marker({
-          position: point.at,
-          content: pointElement(point),
-          offset: pixel(cornerOf(point)),
-          zIndex: point.z ?? z,
-          topWhenClick: topOnTap,
-        })
-        marker.on('click', ({ lnglat }) => onTap?.(point.key, pair(lnglat)))
-        marker.setMap(map)
-        return marker
-      },
-      move: (marker, { at }) => marker.setPosition(at),
-      erase: (marker) => marker.setMap(null),
-    })
     const events = ['complete', 'moveend', 'zoomend']
-    const { layer, redraw } = layers.add(
-      (points) => drawn.update(points, isNear()),
+    const { layer, redraw } = layers.addElements<Marker>(
+      {
+        draw(point, content) {
+          const marker = new api.Marker({
+            position: point.at,
+            content,
+            offset: pixel(cornerOf(point)),
+            zIndex: point.z ?? z,
+            topWhenClick: topOnTap,
+          })
+          marker.on('click', ({ lnglat }) => onTap?.(point.key, pair(lnglat)))
+          marker.setMap(map)
+          return marker
+        },
+        move: (marker, { at }) => marker.setPosition(at),
+        erase: (marker) => marker.setMap(null),
+      },
       () => {
         for (const event of events) map.off(event, redraw)
       },
@@ -204,6 +202,10 @@ function openView(api: Platform, element: HTMLElement, { centre, zoom, toolBar, 
 
   const view: MapView = {
     moveTo: (at, to) => (to === undefined ? map.setCenter(at) : map.setZoomAndCenter(to, at)),
+    bringOut(at, covered) {
+      const centre = layers.centreToShow(at, covered)
+      if (centre) map.setCenter(centre)
+    },
     fitAll() {
       const bounds = boundsOf(layers.positions())
       if (bounds) map.setBounds(new api.Bounds(new api.LngLat(...bounds.southWest), new api.LngLat(...bounds.northEast)))
@@ -237,7 +239,7 @@ function pathLayer(Simplifier: PathSimplifierClass, view: MapView, look: PathLoo
     renderOptions: {
       pathLineStyle: {
         lineWidth: width,
-        strokeStyle: color,
+        strokeStyle: color ?? null, // null draws no line, none the service's own
         borderWidth: border?.width,
         borderStyle: border?.color,
         dirArrowStyle: arrows ?? false,

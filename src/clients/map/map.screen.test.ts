@@ -78,10 +78,26 @@ test('a new set of points keeps what stayed, moves what moved, and draws only wh
   b?.click()
   expect(taps).toEqual(['b'])
 
+  layer.set([{ ...point('b', 0), label: { lines: ['b'] } }])
+  layer.set([point('b', 0)])
+  expect(find('img')?.getBoundingClientRect().width).toBe(20)
+  expect(find('img')?.style.cssText).not.toContain('absolute')
+
   map.moveTo([centre[0] + 5, centre[1]])
   expect([...area.querySelectorAll('[data-key]')]).toEqual([])
   layer.set([point('far', 5)])
   expect(find('[data-key=far]')).toBeTruthy()
+})
+
+test('a position under what covers the foot of the map is brought out', async () => {
+  vi.stubGlobal('mapKey', '')
+  const map = (await loadMap()).open(area, { centre })
+  map.points().set([{ key: 'a', at: centre, icon }])
+  const height = () => (find('[data-key=a]')?.getBoundingClientRect().bottom ?? 0) - area.getBoundingClientRect().top
+  map.bringOut(centre, 100)
+  expect(height()).toBeCloseTo(210, 0)
+  map.bringOut(centre, 250)
+  expect(height()).toBeCloseTo(75 + 10, 0)
 })
 
 test('a path fills the view, and a traveller runs along it', async () => {

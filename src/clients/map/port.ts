@@ -15,8 +15,8 @@ export interface MapPoint {
   angle?: number
   z?: number
   title?: string
-  /** Plain text. `offset` is its top left corner, seen from the icon's; none: right of the icon. */
-  label?: { lines: readonly string[]; offset?: Px; small?: boolean }
+  /** Plain text, beside the icon or a little off. Where there is no room it stays away, the small ones first, unless it `stays`. */
+  label?: { lines: readonly string[]; small?: boolean; stays?: boolean }
 }
 
 export interface PointLayer {
@@ -68,6 +68,8 @@ export interface PathLayer {
 export interface MapView {
   /** Without `zoom` the view keeps its own. */
   moveTo(at: LngLat, zoom?: number): void
+  /** Moves the view if a position is hidden under what covers the map's foot, so many pixels high. */
+  bringOut(at: LngLat, covered: number): void
   /** Makes the points of all layers fill the view. */
   fitAll(): void
   points(options?: PointLayerOptions): PointLayer

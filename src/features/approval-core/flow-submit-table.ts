@@ -18,6 +18,8 @@ export interface FormKind {
   /** Where the form takes its pictures and files. */
   pictures: 'img_list' | 'files'
   files: 'file_list' | 'files_list'
+  /** Where a file has its name. */
+  fileName: 'name' | 'file_name'
 }
 
 const kind = (object_id: number, submit: Submit, draft: SaveDraft | undefined, detail: string, own: Partial<FormKind> = {}): FormKind => ({
@@ -28,6 +30,7 @@ const kind = (object_id: number, submit: Submit, draft: SaveDraft | undefined, d
   applicant: 'user_id',
   pictures: 'img_list',
   files: 'file_list',
+  fileName: 'name',
   ...own,
 })
 
@@ -37,7 +40,7 @@ export const FlowSubmitTable = {
   加班单: kind(1010, 'OaWorkOvertime/CreateOrUpdateReq', 'OaWorkOvertime/SaveDraft', '/workOvertime', {
     pictures: 'files',
   }),
-  出差单: kind(1060, 'TripRecord/Create', 'TripRecord/SaveDraft', '/onABusinessTrip'),
+  出差单: kind(1060, 'TripRecord/Create', 'TripRecord/SaveDraft', '/onABusinessTrip', { fileName: 'file_name' }),
   公出: kind(1190, 'OaOfficeTravel/SetRecord', 'OaOfficeTravel/SetDraftRecord', '/officialBusinessDetail', { applicant: 'person_id' }),
 
   工作处理单: kind(1070, 'WorkDeal/Create', 'WorkDeal/SaveDraft', '/workProcessDetail'),

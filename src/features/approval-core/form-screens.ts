@@ -1,4 +1,4 @@
-import { defineComponent, h } from 'vue'
+import { type Component, defineComponent, h } from 'vue'
 import type { RouteEntry } from '@/shell/route-entry'
 import type { ApplyForm } from './apply/apply-form'
 import type { DetailForm } from './detail/detail-form'
@@ -11,10 +11,16 @@ export const applyScreen =
     return defineComponent(() => () => h(screen, { form: apply }))
   }
 
-/** The screen on which a record of the form is read and decided. */
-export const detailScreen =
+type DetailScreen = () => Promise<{ default: Component<{ form: DetailForm }> }>
+const recordOn =
+  (screen: DetailScreen) =>
   (load: () => Promise<{ detail: DetailForm }>): RouteEntry['component'] =>
   async () => {
-    const [{ default: screen }, { detail }] = await Promise.all([import('./detail/FormDetailScreen.vue'), load()])
-    return defineComponent(() => () => h(screen, { form: detail }))
+    const [{ default: frame }, { detail }] = await Promise.all([screen(), load()])
+    return defineComponent(() => () => h(frame, { form: detail }))
   }
+
+/** The screen on which a record of the form is read and decided. */
+export const detailScreen = recordOn(() => import('./detail/FormDetailScreen.vue'))
+/** The manager edition's, with fewer actions. */
+export const managerDetailScreen = recordOn(() => import('./manager/DetailScreen.vue'))

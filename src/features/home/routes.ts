@@ -6,7 +6,7 @@ const lines = () => import('./dashboards/LineDashboardScreen.vue')
 const drivers = () => import('./dashboards/DriverOverviewScreen.vue')
 
 const shared: RouteEntry[] = [
-  { path: '/driver-function', component: () => import('./DriverFunctionScreen.vue') },
+  { path: '/driver-function', component: () => import('./dashboards/DriverFunctionScreen.vue') },
   // The phone app opens each overview by several paths.
   { path: '/vehicle', component: vehicles, meta: { index: 1 } },
   { path: '/vehicle-index', name: 'vehicle-function', component: vehicles },
@@ -31,11 +31,11 @@ export const enterprise: RouteEntry[] = [
     meta: { index: 1, title: 'ERP企业管理平台', keepAlive: true, code: '13060010' },
   },
   { path: '/user-center', component: () => import('./user-centre/UserCentreScreen.vue'), meta: { index: 2, title: '我的' } },
-  { path: '/feed-back', component: () => import('./user-centre/FeedbackScreen.vue') },
-  { path: '/feedback-details', component: () => import('./user-centre/FeedbackDetailsScreen.vue') },
-  { path: '/app_version', component: () => import('./user-centre/AboutScreen.vue') },
-  { path: '/updateLog', component: () => import('./user-centre/UpdateLogScreen.vue') },
-  { path: '/logDetails', component: () => import('./user-centre/LogDetailsScreen.vue') },
+  { path: '/feed-back', component: () => import('./feedback/FeedbackScreen.vue') },
+  { path: '/feedback-details', component: () => import('./feedback/FeedbackDetailsScreen.vue') },
+  { path: '/app_version', component: () => import('./about/AboutScreen.vue') },
+  { path: '/updateLog', component: () => import('./about/UpdateLogScreen.vue') },
+  { path: '/logDetails', component: () => import('./about/LogDetailsScreen.vue') },
   { path: '/wage', component: () => import('./payslips/WageScreen.vue'), meta: { index: 1 } },
   { path: '/wage-details', component: () => import('./payslips/WageDetailsScreen.vue'), meta: { index: 2 } },
 ]
@@ -50,8 +50,8 @@ export const manager: RouteEntry[] = [
     meta: { index: 1, title: 'ERP企业管理平台', keepAlive: true },
   },
   { path: '/user-center', component: () => import('./user-centre/ManagerUserCentreScreen.vue') },
-  { path: '/feed-back', component: () => import('./user-centre/ManagerFeedbackScreen.vue') },
-  { path: '/feedback-details', component: () => import('./user-centre/ManagerFeedbackDetailsScreen.vue') },
+  { path: '/feed-back', component: () => import('./feedback/ManagerFeedbackScreen.vue') },
+  { path: '/feedback-details', component: () => import('./feedback/ManagerFeedbackDetailsScreen.vue') },
 ]
 
 export const dispatch: RouteEntry[] = [

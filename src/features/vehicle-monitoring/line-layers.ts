@@ -39,7 +39,8 @@ export function lineLayers(map: MapView, { lines: source, dots }: Monitor, look:
       found.filter((points) => points.length).map((points) => ({ name: '轨迹0', points })),
       switches.lines,
     )
-    if (chosen) map.moveTo(positionOf(chosen))
+    const at = positionOf(chosen)
+    if (at) map.moveTo(at)
   }
 
   function drawStations(found: MapStation[][]) {

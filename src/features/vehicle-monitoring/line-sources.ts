@@ -4,6 +4,7 @@ import { StationEditCommandClient } from '@/clients/dispatch/station-edit'
 import { readHost } from '@/clients/host'
 import { type LngLat, toMapCoordinates } from '@/clients/map'
 import { isOk } from '@/clients/reply'
+import { listOf } from '@/utils/list-of'
 
 export interface MapStation {
   at: LngLat
@@ -29,12 +30,12 @@ const stops = (line_id: Id) => ({ line_id, up_down_type: '1', i_type: '0', colle
 export const fromCommands: LineSource = {
   async path(line) {
     const reply = await StationEditCommandClient.get_line_anchor_info(way(line))
-    return isOk(reply) ? (reply.content.items ?? []).map(({ Lat, Lon }) => toMap(Lat, Lon)) : []
+    return isOk(reply) ? listOf(reply.content.items).map(({ Lat, Lon }) => toMap(Lat, Lon)) : []
   },
   async stations(line) {
     const reply = await StationCommandClient.get_station_info_for_app(stops(line))
     if (!isOk(reply)) return []
-    return (reply.content.items ?? []).map(({ lat, lng, simple_name, station_name, azimuth }) => ({
+    return listOf(reply.content.items).map(({ lat, lng, simple_name, station_name, azimuth }) => ({
       at: toMap(lat, lng),
       name: simple_name,
       // Surveyors compare these with what they measured, so they are the stored ones.
@@ -46,11 +47,11 @@ export const fromCommands: LineSource = {
 export const fromHost: LineSource = {
   async path(line) {
     const { coords } = await readHost('native_getLineAnchor', { coords: [] }, way(line))
-    return (coords ?? []).map(([latitude, longitude]) => toMap(latitude, longitude))
+    return listOf(coords).map(([latitude, longitude]) => toMap(latitude, longitude))
   },
   async stations(line) {
     const { stationList } = await readHost('native_getLineStation', { stationList: [] }, stops(line))
-    return (stationList ?? []).map(({ Latitude, Longitude, Name }) => {
+    return listOf(stationList).map(({ Latitude, Longitude, Name }) => {
       const at = toMap(Latitude, Longitude)
       return { at, name: Name, info: [Name, `经纬度：${at.join()}`] }
     })

@@ -11,7 +11,11 @@ import type { MapStation } from './line-sources'
 import type { MapSwitches } from './monitor-settings'
 import type { LiveVehicle } from './vehicle-state'
 
-export const positionOf = ({ lng_abc, lat_abc }: LiveVehicle): LngLat => [Number(lng_abc), Number(lat_abc)]
+/** Nothing for a vehicle that was never located: its record holds no position, or 0, 0. */
+export function positionOf(car?: LiveVehicle): LngLat | undefined {
+  const [lng, lat] = [Number(car?.lng_abc), Number(car?.lat_abc)]
+  return lng && lat ? [lng, lat] : undefined
+}
 
 export interface VehicleLook {
   /** The vehicle that the user came with. */
@@ -23,9 +27,12 @@ export interface VehicleLook {
 }
 
 export function vehiclePoints(vehicles: readonly LiveVehicle[], { chosen, tapped, switches, byPlate }: VehicleLook): MapPoint[] {
-  if (switches.folded) return []
-  return vehicles.map((car) => {
-    const isChosen = car.vehicle_code === chosen?.vehicle_code
+  const points: MapPoint[] = []
+  if (switches.folded) return points
+  for (const car of vehicles) {
+    const at = positionOf(car)
+    if (!at) continue
+    const isChosen = chosen !== undefined && car.vehicle_code === chosen.vehicle_code
     const isTapped = car.id === tapped?.id
     // "0.0" is a vehicle that is about to start or stop: it keeps its arrow.
     const moves = String(car.speed) !== '0'
@@ -34,16 +41,17 @@ export function vehiclePoints(vehicles: readonly LiveVehicle[], { chosen, tapped
     const size = isTapped ? 30 : 20
     const lines: string[] = []
     if (switches.number) lines.push(byPlate ? car.vehicle_code : car.self_code)
-    if (switches.speed) lines.push(`速度:${car.speed}`)
-    return {
+    if (switches.speed) lines.push(`速度:${car.speed ?? ''}`)
+    points.push({
       key: String(car.id),
-      at: positionOf(car),
+      at,
       icon: { src: isChosen ? chosenIcon : car.online === '1' ? online : offline, size: [size, size] },
       angle: isChosen || moves ? Number(car.angle) : 0,
       z: isTapped ? 203 : isChosen ? 202 : 201,
-      label: lines.length ? { lines } : undefined,
-    }
-  })
+      label: lines.length ? { lines, stays: isChosen || isTapped } : undefined,
+    })
+  }
+  return points
 }
 
 /** Stations of one line after the other; their keys count through all lines. `dots`: all alike and without names. */
@@ -57,7 +65,7 @@ export function stationPoints(lines: readonly (readonly MapStation[])[], { dots,
         key: String(points.length),
         at,
         icon: { src: (!dots && end) || stopIcon, size: [size, size] },
-        label: names && !dots ? { lines: [name], offset: [-10, size], small: true } : undefined,
+        label: names && !dots ? { lines: [name], small: true } : undefined,
       })
     }
   return points

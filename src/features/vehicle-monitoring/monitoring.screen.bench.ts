@@ -53,7 +53,11 @@ const monitor = DISPATCHER.enterprise
 const screen = () =>
   h('main', { style: 'display:flex;flex-direction:column;height:100%' }, [
     h(MapShow, { listItem: cars.value, lineList: [], monitor }),
-    h('div', { style: 'height:300px;overflow:auto' }, h(List, { listItem: cars.value, monitor, refresh: async () => true })),
+    h(
+      'div',
+      { style: 'height:300px;overflow:auto' },
+      h(List, { listItem: cars.value, monitor, unfolded: new Set<number>(), refresh: async () => true }),
+    ),
   ])
 Object.assign(runtimeConfig, { mapKey: '', mapServiceURL: '/phone/map.js' })
 const page = document.createElement('div')

@@ -215,8 +215,10 @@ test('a choice from more than ten lines is refused where there is such a limit',
   await sees('请选择线路少于10条(已选11条)')
   await tap('确定')
   await tick('0路')
-  await tap('确认')
+  // The picker's arrow closes it first and reports then.
+  document.querySelector<HTMLElement>('.ui-layer .van-nav-bar__left')?.click()
   await sees('1号车、2号车、3号车等10辆车 列表模式 (10)')
+  expect(screenText()).not.toContain('搜索车辆 ')
 })
 
 test('an unfolded entry stays unfolded: nothing is asked for meanwhile', async () => {
@@ -225,6 +227,9 @@ test('an unfolded entry stays unfolded: nothing is asked for meanwhile', async (
   await sees('地图 轨迹 视频 回放 短信 班次 语音 收起')
   vi.advanceTimersByTime(30_000)
   expect(polls()).toBe(1)
+  // Only its last icon starts the questions again, so it must outlive a look at the map.
+  await tap('地图模式')
+  await tap('列表模式 (1)')
   await tap('收起')
   vi.advanceTimersByTime(10_000)
   expect(polls()).toBe(2)

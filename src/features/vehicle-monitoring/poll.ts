@@ -43,6 +43,7 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
     told = true
     if (result !== undefined) show([])
     await showDialog({ message: `请求失败${result ?? ''}` })
+    told = false
     closeWebView()
   }
 

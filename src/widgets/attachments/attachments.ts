@@ -90,16 +90,17 @@ export function useAttachments(rules: AttachmentRules = {}): Attachments {
 
 interface WithAttachments {
   img_list?: readonly (string | AttachmentItem)[] | null
+  files?: readonly string[] | null
   file_list?: readonly AttachmentItem[] | null
   files_list?: readonly AttachmentItem[] | null
 }
 
-/** Pictures of a draft or record: some endpoints give bare addresses. */
-export const storedPictures = ({ img_list }: WithAttachments): AttachmentItem[] =>
-  (img_list ?? []).map((picture) => (typeof picture === 'string' ? { url: picture } : picture))
+/** Pictures of a draft or record. Some forms keep them under `files`, and some endpoints give bare addresses. */
+export const storedPictures = ({ img_list, files }: WithAttachments): AttachmentItem[] =>
+  ((img_list?.length ? img_list : files) ?? []).map((picture) => (typeof picture === 'string' ? { url: picture } : picture))
 
-/** Files of a draft or record, from the list that its form names; from the other one when there is none. */
-export function storedFiles(record: WithAttachments, list: 'file_list' | 'files_list' = 'file_list'): AttachmentItem[] {
-  const files = record[list] ?? record[list === 'file_list' ? 'files_list' : 'file_list'] ?? []
+/** Files of a draft or record, from the list that its form names, else from the one that holds any. */
+export function storedFiles(record: WithAttachments, list?: 'file_list' | 'files_list'): AttachmentItem[] {
+  const files = (list ? record[list] : record.file_list?.length ? record.file_list : record.files_list) ?? []
   return files.map(({ file_name, name = file_name, ...file }) => ({ ...file, name }))
 }

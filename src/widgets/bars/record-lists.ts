@@ -1,8 +1,8 @@
-import { readJson } from '@/clients/reply'
 import { edition } from '@/clients/runtime-config'
-import { readSetting } from '@/clients/settings'
+import { signedInUser } from '@/clients/user'
 
-type Way = [path: string, query?: () => Record<string, unknown>]
+type Query = Record<string, unknown>
+type Way = [path: string, query?: () => Query | Promise<Query>]
 
 /** Forms that share one record list, with their codes. */
 const SHARED = {
@@ -31,7 +31,7 @@ const SHARED = {
   预支款申请: 1240,
 }
 
-const user_id = () => readJson<{ basic_info?: { i_id: unknown } }>(readSetting('UserInfo'), {}).basic_info?.i_id
+const ownRecords: Way = ['/BorrowCarRecord', async () => ({ user_id: (await signedInUser()).basic_info.i_id })]
 
 /** `FormRecordRoute`: where the records of a form are listed. */
 const OWN: Record<string, Way> = {
@@ -41,8 +41,8 @@ const OWN: Record<string, Way> = {
   出差单: ['/travelHistory'],
   车辆例检: ['/routineHis'],
   报警申诉: ['/complaintRecord'],
-  借车申请单: ['/BorrowCarRecord', () => ({ user_id: user_id() })],
-  还车申请单: ['/BorrowCarRecord', () => ({ user_id: user_id() })],
+  借车申请单: ownRecords,
+  还车申请单: ownRecords,
   公车预约: ['/bus-subscribeRecord'],
 }
 const MANAGER = ['请假单', '加班单', '申请更换车辆状态']

@@ -1,1 +1,1 @@
-export { default as ChartBox } from './ChartBox.vue'
+export { type ChartOption, default as ChartBox } from './ChartBox.vue'

@@ -20,7 +20,14 @@ export type Department = PersonProfile['departments'][0]
 export interface ApplyLayout {
   /** Where the form names its applicant; a name that it lacks is only shown. */
   keys: Record<keyof Applicant, string>
-  labels: { applicant: string; department: string }
+  labels: {
+    applicant: string
+    department: string
+    /** Stands there until the applicant is known. */
+    waiting?: string
+  }
+  /** Labels of more than five characters. */
+  longLabels?: boolean
   /** Whether a form without them is kept back, or only shows the star. */
   applicantRequired: boolean
   profile?: { is_driver: 1 }
@@ -34,12 +41,16 @@ export interface ApplyLayout {
   savedDraftOf?: 'self' | 'applicant'
   /** What must be known before a draft can be saved. */
   draftNeeds?: readonly (keyof Applicant)[]
+  /** How long it is told what is missing; as long as everything else unless given. */
+  draftRefusalMs?: number
   /** What the back key closes; with anything else open it leaves. */
   backCloses: readonly LayerKind[]
   /** Leaves after a submit in place of showing the record. */
   leavesAfterSubmit?: boolean
   /** The flow stays as it first came, with the persons chosen for it, whoever applies and after a submit too. */
   keepsFlow?: boolean
+  /** The next form is for the same person. */
+  keepsApplicant?: boolean
   /** Nobody needs a right to name another person. */
   forAnybody?: boolean
 }
@@ -48,6 +59,7 @@ export interface ApplyLayout {
 interface Draft {
   id: Id
   img_list?: readonly (string | AttachmentItem)[] | null
+  files?: string[] | null
   file_list?: AttachmentItem[] | null
   files_list?: AttachmentItem[] | null
 }
@@ -67,12 +79,17 @@ export const draftFrom = <D extends Draft>(
   refuse?: DraftRules['refuse'],
 ): DraftRules => ({ read, restore: restore as DraftRules['restore'], refuse })
 
+export type TakePerson = (person: TreeNode, department?: TreeNode) => void
+
 /** What a form may ask of its screen. */
 interface ApplyScreen {
   readonly applicant: Readonly<Applicant>
+  /** Who hands the form in. */
+  readonly self: Readonly<Applicant>
   /** Something that the flow depends on has changed. Persons chosen for the old flow are gone. */
   reloadFlow(): void
   pickPersons(chosen: readonly FlowStepUser[], take: (picked: readonly TreeNode[]) => void): void
+  choosePerson(take: TakePerson): void
 }
 
 /** What lives as long as the form's screen. */
@@ -83,8 +100,10 @@ interface ApplyParts {
   hasFlow?(): boolean
   /** The form's own checks, once no required field is empty. */
   refuse?(): string | undefined | Promise<string | undefined>
-  /** Another person is the applicant now. */
-  applicantChosen?(): void
+  /** An applicant was chosen, perhaps the same person again. */
+  applicantChosen?(department: TreeNode | undefined, isAnother: boolean): void
+  /** A submit has ended: the flow was incomplete, or the server has answered or not. */
+  submitEnded?(): void
   /** After a submit the form begins anew; this sees to the rest. */
   reset?(): void
   /** What goes out, where that isn't the form as it is. */

@@ -10,7 +10,7 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
   const newest = newestOnly()
   let isCurrent = true
 
-  /** Why there is no value; nothing when it has come. */
+  /** Why there is no value; nothing when it has come, or when a newer question was asked meanwhile. */
   async function run(): Promise<string | undefined> {
     const isNewest = newest()
     const asked = question()
@@ -26,7 +26,16 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
 
   return {
     run,
+    /** The form has its value another way, or begins anew: an answer that still comes is for an earlier one. */
+    drop(): void {
+      newest()
+      isCurrent = true
+    },
     /** Before a submit: the form never goes out with the value of an earlier question. */
-    ensureCurrent: async (): Promise<string | undefined> => (isCurrent ? undefined : run()),
+    async ensureCurrent(): Promise<string | undefined> {
+      let refusal: string | undefined
+      while (!isCurrent && !refusal) refusal = await run()
+      return refusal
+    },
   }
 }

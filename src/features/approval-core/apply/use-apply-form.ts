@@ -11,12 +11,12 @@ import { storedFiles, storedPictures, useAttachments } from '@/widgets/attachmen
 import type { TreeNode } from '@/widgets/tree/tree-index'
 import { FlowSubmitTable } from '../flow-submit-table'
 import { tell } from '../tell'
-import type { ApplyForm } from './apply-form'
+import type { ApplyForm, TakePerson } from './apply-form'
 import { useApplicant } from './use-applicant'
 import { useFlowDraft } from './use-flow-draft'
 
 /** A form from its first question to the server until it is filed, and then anew. */
-export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
+export function useApplyForm({ order, layout, create, setup }: ApplyForm, choosePerson: (take: TakePerson) => void) {
   const kind = FlowSubmitTable[order]
   const form = reactive(create()) as Record<string, unknown>
   const flow = useFlowDraft(kind)
@@ -28,10 +28,12 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
   let typed = false
   let saved: unknown
 
+  const hasFlow = () => parts.hasFlow?.() !== false
   const reloadFlow = (bare = false) => {
-    if (parts.hasFlow?.() !== false) void flow.reload(form, bare)
+    if (hasFlow()) void flow.reload(form, bare)
+    else flow.clear()
   }
-  const parts = setup(form, { applicant, reloadFlow: () => reloadFlow(), pickPersons: flow.pickPersons })
+  const parts = setup(form, { applicant, self, reloadFlow: () => reloadFlow(), pickPersons: flow.pickPersons, choosePerson })
 
   const keepCopy = () => void (saved = JSON.stringify(form))
   const isChanged = () => isFormDataChanged(saved, toRaw(form), attachments.pictures, attachments.files)
@@ -63,7 +65,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
 
   function beginAnew(): void {
     Object.assign(form, create())
-    put(self)
+    put(layout.keepsApplicant ? { ...applicant } : self)
     attachments.clear()
     parts.reset?.()
     keepCopy()
@@ -74,7 +76,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
     const refusal = attachments.sending.length ? '数据加载中，请稍后' : await parts.refuse?.()
     if (refusal) return tell(refusal)
     if (layout.submitAfter) await new Promise((resolve) => setTimeout(resolve, layout.submitAfter))
-    const record = await flow.submit(parts.toSend?.('submit') ?? form, attached())
+    const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), parts.submitEnded)
     if (!record) return
     beginAnew()
     if (layout.leavesAfterSubmit) closeWebView()
@@ -85,7 +87,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
     const unknown = layout.draftNeeds?.some((field) => !applicant[field])
     const refusal = unknown ? '数据加载中，请稍后' : parts.draft?.refuse?.()
     if (refusal) {
-      tell(refusal)
+      tell(refusal, layout.draftRefusalMs)
       return false
     }
     const done = await flow.saveDraft(parts.toSend?.('draft') ?? form, attached())
@@ -101,8 +103,8 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
   return {
     flow,
     fields: parts.fields,
-    hasFlow: () => parts.hasFlow?.() !== false,
-    hasDraft: () => !!parts.draft && parts.hasFlow?.() !== false,
+    hasFlow,
+    hasDraft: () => !!parts.draft && hasFlow(),
     applicant,
     hasBehalfAuth,
     attachments,
@@ -110,10 +112,10 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm) {
     saveDraft,
     noteTyping: () => void (typed = true),
 
-    chooseApplicant({ id, name = '' }: TreeNode, department: string): void {
+    takeApplicant({ id, name = '' }: TreeNode, department?: TreeNode): void {
       const isAnother = !sameId(id, applicant.id)
-      put({ id, name, ...(department && { department }) })
-      parts.applicantChosen?.()
+      put({ id, name, ...(department && { department: department.name }) })
+      parts.applicantChosen?.(department, isAnother)
       if (isAnother && !layout.keepsFlow) after(500, reloadFlow)
     },
 

@@ -1,22 +1,19 @@
-import { showDialog } from 'vant'
 import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowStepUser, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
-import { newestOnly } from '@/shell/latest'
 import { choose, draftFlow, type FlowDraft, isComplete, withoutMember } from '../flow/draft-flow'
 import { type Attached, submitBody } from '../flow/submit-body'
 import type { FormKind } from '../flow-submit-table'
 import { loadPersonTree } from '../people/person-tree'
 import { usePersonPicker } from '../people/pick-persons'
 import { tell } from '../tell'
+import { useFlowPreview } from './flow-preview'
 import { createGuard } from './submit-guard'
 
 const SUBMIT_PAUSE = 5000
 const DRAFT_PAUSE = 4000
-/** So long a submit waits for a flow that is still on its way. */
-const FLOW_MS = 5000
 
 /** The way that a form will go, as the server sees it for the form's data, and the two ways to send both. */
 export function useFlowDraft(kind: FormKind) {
@@ -24,23 +21,12 @@ export function useFlowDraft(kind: FormKind) {
   const draft_id = shallowRef<Id | null>(null)
   const pickPersons = usePersonPicker()
   loadPersonTree()
-  const ask = newestOnly()
+  const preview = useFlowPreview((steps) => void (flow.value = draftFlow(steps)))
   const mayGo = createGuard()
-  let onItsWay: Promise<void> = Promise.resolve()
   let submitting = false
 
-  async function preview(form: object, bare: boolean): Promise<void> {
-    const isNewest = ask()
-    const user_id = (form as Record<string, Id>)[kind.applicant]
-    const question = { user_id, object_id: kind.object_id, form_data: bare ? null : form }
-    const reply = await answered(FlowFormApi['FlowManage/GetByFormData'](question))
-    if (!reply || !isNewest()) return
-    if (isOk(reply)) flow.value = draftFlow(reply.context)
-    else void showDialog({ message: describle(reply), confirmButtonText: '关闭' })
-  }
-
-  function mayStart(ms: number): boolean {
-    const open = mayGo(ms)
+  function mayStart(ms: number, waiting = false): boolean {
+    const open = mayGo(ms) && !waiting
     if (!open) tell('请勿连续操作,稍后重试')
     return open
   }
@@ -50,17 +36,24 @@ export function useFlowDraft(kind: FormKind) {
     draft_id,
     pickPersons,
     /** Asks for the way anew; persons chosen for the old one are gone with it. `bare`: without the form's data. */
-    reload: (form: object, bare = false): Promise<void> => (onItsWay = preview(form, bare)),
+    reload: (form: object, bare = false): Promise<void> =>
+      preview.ask({ user_id: (form as Record<string, Id>)[kind.applicant], object_id: kind.object_id, form_data: bare ? null : form }),
+
+    /** There is no way to go: the form is filed without approval. */
+    clear(): void {
+      preview.drop()
+      flow.value = []
+    },
 
     add: (index: number) => pickPersons(flow.value[index]?.chosen ?? [], (picked) => void (flow.value = choose(flow.value, index, picked))),
     remove: (index: number, member: FlowStepUser) => void (flow.value = withoutMember(flow.value, index, member)),
 
     /** Files the form; nothing unless the server has taken it. */
-    async submit(form: object, attached: Attached): Promise<FlowFormRecord | undefined> {
-      if (!mayStart(SUBMIT_PAUSE) || submitting) return undefined
+    async submit(form: object, attached: Attached, ended = () => {}): Promise<FlowFormRecord | undefined> {
+      if (!mayStart(SUBMIT_PAUSE, submitting)) return undefined
       submitting = true
       try {
-        await Promise.race([onItsWay, new Promise((resolve) => setTimeout(resolve, FLOW_MS))])
+        await preview.settled()
         if (!isComplete(flow.value)) {
           tell('请将流程填写完整')
           return undefined
@@ -72,6 +65,7 @@ export function useFlowDraft(kind: FormKind) {
         return reply.context
       } finally {
         submitting = false
+        ended()
       }
     },
 

@@ -1,18 +1,20 @@
-import type { VNode } from 'vue'
+import type { VNodeChild } from 'vue'
 import type { ErpReply } from '@/clients/erp/request'
-import type { FlowFormRecord, FlowStep, Id } from '@/clients/erp/types'
+import type { FlowFormRecord, FlowRecordSummary, FlowStep, Id } from '@/clients/erp/types'
+import type { Field } from '../fields'
 
-/** A line of the record: label, value, and how the value looks or is changed. */
-export type DetailRow = [label: string, value: unknown, own?: RowOptions]
+/** A line of the record: label, value (text or something drawn), and how it looks or is changed. */
+export type DetailRow = [label: string, value?: VNodeChild, own?: RowOptions]
 
 interface RowOptions {
   /** Somebody's own words, on a shaded ground. */
   quote?: boolean
+  /** The label heads the lines below it. */
+  heading?: boolean
   /** Code of the field, where an approver's rights decide whether it is seen or changed. */
   code?: string
-  /** What takes the value's place while it is changed; else a text box on the record's field of that code. */
-  input?: () => VNode
-  type?: 'text' | 'digit' | 'number'
+  /** Takes the line's place while the approver changes it. */
+  input?: Field
 }
 
 /** Changes that an approver may make to the record. */
@@ -21,7 +23,8 @@ export interface RecordEdit<R> {
   rights: 'each' | 'first'
   /** Why the changes can't be stored. */
   refuse?(record: R): string | undefined
-  save(record: R): Promise<ErpReply<unknown>>
+  /** Absent where fields can only be hidden. */
+  save?(record: R): Promise<ErpReply<unknown>>
   /** Whether the record is loaded again after good changes too. */
   reloads?: boolean
 }
@@ -32,9 +35,16 @@ type RecordWithFlow = Pick<FlowFormRecord, 'id' | 'state' | 'state_name' | 'titl
 export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
   /** Answers the record, or a list with it alone. */
   load(query: { id: Id }): Promise<ErpReply<R | R[]>>
+  /** The record's id where the way here doesn't name it. */
+  idFrom?(entry: Partial<FlowRecordSummary>): Id | undefined
   rows(record: R): readonly (DetailRow | false | null | undefined | '')[]
   /** Where the record isn't named by the entry that led here or by itself. */
   title?(record: R): string
+  /** That title stands whatever the entry says. */
+  ownTitle?: boolean
+  /** The one list of files that counts; else whichever holds any. */
+  files?: 'file_list' | 'files_list'
+  attachmentsLabel?: string
   /** Where the record keeps its flow's id and number. */
   flow?(record: R): { flow_id: Id; flow_code: string }
   /** The entry's words for the state never stand in for the record's. */
@@ -48,8 +58,12 @@ export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
   decide?(record: R, state: 1 | 2, remark: string): Promise<ErpReply<unknown>>
   /** A good decision is told in the server's words. */
   tellsReply?: boolean
-  /** Milliseconds before a refused decision is told. */
+  /** A refused decision is told in these words, not in the server's. */
+  refusedAs?: string
+  /** Milliseconds before it is told. */
   refusalAfter?: number
+  /** Milliseconds between the answer to a decision and a new look at the record: 1500, unless it says otherwise. */
+  reloadAfter?: number
   edit?: RecordEdit<R>
 }
 

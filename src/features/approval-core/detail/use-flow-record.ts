@@ -15,8 +15,11 @@ import type { DetailForm } from './detail-form'
 /** What led to the record: an entry of a list, or the answer to a submit. */
 type Entry = Partial<FlowRecordSummary>
 
-/** A record with its flow, and what the user may do with both. All of it belongs to the record shown. */
-export function useFlowRecord(form: DetailForm) {
+/**
+ * A record with its flow, and what the user may do with both. All of it belongs to the record shown.
+ * `plain`: only to be read and decided, so nothing is asked or told beyond that.
+ */
+export function useFlowRecord(form: DetailForm, plain = false) {
   const entry = shallowRef<Entry>({})
   /** A copy, which an approver may change. */
   const record = shallowRef<FlowFormRecord>()
@@ -54,6 +57,7 @@ export function useFlowRecord(form: DetailForm) {
     if (!isNewest()) return
     if (!isOk(reply)) return tell(describle(reply))
     steps.value = reply.context ?? []
+    if (plain) return
     backStepsCome = loadBackSteps(flow_id, isNewest)
     await known
     if (isNewest()) readCopies(flow_id)
@@ -93,14 +97,18 @@ export function useFlowRecord(form: DetailForm) {
     },
     useUpRights: () => void (isFresh.value = false),
 
-    /** Whether the way here leads to another record than the one shown. */
-    isOther: () => !sameId(givenRecord<Entry>('detaile')?.detail_id, entry.value.detail_id),
-    /** Begins with the record that the way here names. */
-    open(): void {
-      record.value = undefined
-      steps.value = []
-      backSteps.value = []
-      entry.value = givenRecord<Entry>('detaile') ?? {}
+    /** Begins with the record that the way here leads to; says whether it is another one than before. */
+    open(): boolean {
+      const given = givenRecord<Entry>('detaile') ?? {}
+      const detail_id = given.detail_id ?? form.idFrom?.(given)
+      const isOther = !sameId(detail_id, entry.value.detail_id)
+      entry.value = { ...given, detail_id }
+      if (isOther) {
+        record.value = undefined
+        steps.value = []
+        backSteps.value = []
+      }
+      return isOther
     },
   }
 }

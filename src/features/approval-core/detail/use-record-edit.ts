@@ -24,41 +24,39 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
   const oneForAll = edit?.rights === 'first'
   let before = ''
 
-  watch(
-    () => current.value?.id,
-    async (flow_step_id) => {
-      fieldRights.value = {}
-      if (!edit || !flow_step_id) return
-      const reply = await answered(FlowFormApi['FlowFieid/GetFlowFieid']({ flow_step_id }))
-      if (!isOk(reply) || current.value?.id !== flow_step_id) return
-      const rights: Record<string, number> = {}
-      for (const { fieid_code, type } of reply.context ?? []) rights[fieid_code] = Number(type)
-      fieldRights.value = rights
-    },
-  )
+  watch(current, async (step, before) => {
+    if (step?.id !== before?.id) fieldRights.value = {}
+    if (!edit || !step) return
+    const reply = await answered(FlowFormApi['FlowFieid/GetFlowFieid']({ flow_step_id: step.id }))
+    if (!isOk(reply) || current.value !== step) return
+    const rights: Record<string, number> = {}
+    for (const { fieid_code, type } of reply.context ?? []) rights[fieid_code] = Number(type)
+    fieldRights.value = rights
+  })
 
   const mayEdit = computed(() => {
     const types = Object.keys(fieldRights.value).map((code) => fieldRights.value[code])
-    return !!edit && mayDecide() && (oneForAll ? types[0] !== 1 : types.includes(EDIT))
+    return !!edit?.save && mayDecide() && (oneForAll ? types[0] !== 1 : types.includes(EDIT))
   })
+  // Whoever has decided has nothing to change any more.
+  watch(mayEdit, (may) => may || (editing.value = false))
 
-  async function save(own: RecordEdit<FlowFormRecord>, changed: FlowFormRecord): Promise<void> {
-    const reply = await answered(own.save(changed))
+  async function save(changed: FlowFormRecord): Promise<void> {
+    const reply = edit?.save && (await answered(edit.save(changed)))
     const done = isOk(reply)
     if (!oneForAll) tell(done ? '编辑成功' : '保存失败，请稍后再试')
     else if (!done) tell(describle(reply))
     if (done || oneForAll) editing.value = false
     // After a refusal the record shows again what is stored.
-    if (!done || own.reloads) await load()
+    if (!done || edit?.reloads) await load()
   }
 
   return {
     editing,
     /** The title bar's button. */
-    label: computed(() => (editing.value ? '保存' : mayEdit.value ? '编辑' : '')),
+    label: computed(() => (mayEdit.value ? (editing.value ? '保存' : '编辑') : '')),
     isHidden: (code?: string) => !!code && fieldRights.value[code] === HIDE,
     isOpen: (code?: string) => !!code && editing.value && (oneForAll || fieldRights.value[code] === EDIT),
-    enter: (code: string, text: string) => void Object.assign(record.value ?? {}, { [code]: text }),
 
     async toggle(): Promise<void> {
       if (!edit || !record.value) return
@@ -69,7 +67,7 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
         before = now
         editing.value = true
       } else if (now === before && !oneForAll) editing.value = false
-      else await save(edit, record.value)
+      else await save(record.value)
     },
   }
 }

@@ -4,6 +4,10 @@ import ChecklistField from './ChecklistField.vue'
 import ChoiceField from './ChoiceField.vue'
 import type { Choice } from './choice'
 import DayField from './DayField.vue'
+import DeedRow from './DeedRow.vue'
+import DetailLines from './DetailLines.vue'
+import FieldNote from './FieldNote.vue'
+import MinuteField from './MinuteField.vue'
 import type { Required } from './required'
 import TapField from './TapField.vue'
 import TextField from './TextField.vue'
@@ -44,11 +48,28 @@ export const day =
   () =>
     h(DayField, { label, placeholder, ...bound(value), ...own })
 
+/** A moment, to the minute. */
+export const minute =
+  (
+    label: string,
+    moment: Ref<string>,
+    onChanged?: () => void,
+    own: { placeholder?: string; emptiedByWheel?: boolean; seconds?: boolean } = {},
+  ): Field =>
+  () =>
+    h(MinuteField, { label, placeholder: '请选择时间', onChanged, ...bound(moment), ...own })
+
 /** One entry of a list. */
 export const choice =
-  (label: string, id: Ref<Id | null>, placeholder: string, options: () => readonly Choice[]): Field =>
+  (
+    label: string,
+    id: Ref<Id | null>,
+    placeholder: string,
+    options: () => readonly Choice[],
+    own: { title?: string; onTurn?: (id: Id) => void; onConfirm?: (id: Id) => void } = {},
+  ): Field =>
   () =>
-    h(ChoiceField, { label, placeholder, options: options(), ...bound(id) })
+    h(ChoiceField, { label, placeholder, options: options(), ...bound(id), ...own })
 
 /** Several entries of a list; the form words them itself. */
 export const checklist =
@@ -69,8 +90,31 @@ export const shown =
   () =>
     h(TapField, { label, text: text(), placeholder, required, link: false })
 
+/** What the field above has to keep to. */
+export const note =
+  (text: string): Field =>
+  () =>
+    h(FieldNote, { text })
+
 /** What is chosen elsewhere. */
 export const tapped =
   (label: string, text: () => string, placeholder: string, onTap: () => void, required: Required = true): Field =>
   () =>
     h(TapField, { label, text: text(), placeholder, required, onTap })
+
+/** Lines of the same fields; all but the first can be removed. */
+export const detailLines =
+  <L extends object>(
+    lines: Ref<L[]>,
+    title: (place: number) => string,
+    fieldsOf: (line: L) => readonly Field[],
+    onRemoved?: () => void,
+  ): Field =>
+  () =>
+    h(DetailLines, { title, fieldsOf: fieldsOf as (line: object) => readonly Field[], ...bound(lines as Ref<object[]>), onRemoved })
+
+/** Something to do within the form, "增加明细" for instance. */
+export const deed =
+  (text: string, onTap: () => void): Field =>
+  () =>
+    h(DeedRow, { text, onTap })

@@ -14,7 +14,7 @@ export type FlowDraft = readonly DraftStep[]
 export const draftFlow = (steps: readonly FlowStep[] | null): FlowDraft => (steps ?? []).map((step) => ({ step }))
 
 const isKind = (step: FlowStep, oper_type: number) => Number(step.oper_type) === oper_type
-const chosenByApplicant = (step: FlowStep) => Number(step.user_type) === 6
+export const chosenByApplicant = (step: FlowStep) => Number(step.user_type) === 6
 /** Such a step's own members only decide when the applicant names nobody. */
 const mayStayEmpty = ({ step }: DraftStep): boolean => Number(step.is_empty) === 1
 
@@ -34,12 +34,13 @@ const SUMMARIES: Record<number, [one: string, several: string]> = {
 export function wordsOf(one: DraftStep): { title: string; summary: string; note?: string } {
   const { step } = one
   const count = fixed(one).length
+  const note = mayStayEmpty(one) ? defaultsNote(named(one)) : undefined
   if (count) {
     const summary = SUMMARIES[Number(step.oper_type)]?.[count > 1 ? 1 : 0] ?? `${count}人`
     return { title: isKind(step, 3) ? (count > 1 ? '多个抄送人' : '1个抄送人') : step.title, summary }
   }
-  if (isKind(step, 3) && chosenByApplicant(step)) return { title: '抄送人', summary: '添加抄送人' }
-  return { title: step.title || '审批人', summary: '请选择审批人', note: mayStayEmpty(one) ? defaultsNote(named(one)) : undefined }
+  if (isKind(step, 3) && chosenByApplicant(step)) return { title: '抄送人', summary: '添加抄送人', note }
+  return { title: step.title || '审批人', summary: '请选择审批人', note }
 }
 
 function defaultsNote(defaults: readonly FlowStepUser[]): string {
@@ -51,8 +52,17 @@ function defaultsNote(defaults: readonly FlowStepUser[]): string {
 /** A node of the person picker as a member; departments are none. The member keeps the node's id as `i_id`. */
 export const memberOf = ({ id, i_id, name = '' }: TreeNode): FlowStepUser => ({ id: i_id ?? id, name, i_id: id })
 export const isPerson = ({ type }: TreeNode): boolean => Number(type) !== 1
+/** A person as the picker shows and gives them. */
+export type PersonNode = TreeNode & Pick<FlowStepUser, 'isOrigin'>
 /** The same way back, so that the picker shows whom it gave. */
-export const nodeOf = ({ id, i_id, name }: FlowStepUser): TreeNode => ({ id: i_id ?? id, i_id: id, name, type: 0, user: true })
+export const nodeOf = ({ id, i_id, name, isOrigin }: FlowStepUser): PersonNode => ({
+  id: i_id ?? id,
+  i_id: id,
+  name,
+  type: 0,
+  user: true,
+  isOrigin,
+})
 
 const isAmong = (others: readonly { id: unknown }[], id: unknown): boolean => others.some((member) => sameId(member.id, id))
 

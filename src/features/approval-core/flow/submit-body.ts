@@ -23,7 +23,7 @@ export function submitBody(
     files: [],
     img_list: [],
     [kind.pictures]: pictures.map(({ url }) => url),
-    ...(files && { [kind.files]: files }),
+    ...(files && { [kind.files]: files.map(({ name, ...file }) => ({ ...file, [kind.fileName]: name })) }),
   }
   return { context: { form_data, step_data: stepsToSend(flow, as), ...(as === 'submit' && { type: 2 as const }) } }
 }

@@ -3,12 +3,12 @@ import { sameId } from '@/clients/reply'
 import { takeBack } from '@/shell/hand-back'
 import { onShow } from '@/shell/screen'
 import { openTreePicker } from '@/widgets/tree/open-tree-picker'
-import { indexTree, type TreeNode } from '@/widgets/tree/tree-index'
-import { nodeOf } from '../flow/draft-flow'
+import { indexTree } from '@/widgets/tree/tree-index'
+import { nodeOf, type PersonNode } from '../flow/draft-flow'
 import { tell } from '../tell'
 import { loadPersonTree, pickerTree } from './person-tree'
 
-type Take = (picked: readonly TreeNode[]) => void
+type Take = (picked: readonly PersonNode[]) => void
 
 let pickers = 0
 /** Who has sent the user to the picker, and which one was the newest then. */
@@ -25,7 +25,7 @@ export function usePersonPicker(otherwise?: Take): (chosen: readonly FlowStepUse
     const isRebuilt = !asked || asked.newest < own
     const take = asked?.by === own ? asked.take : isRebuilt ? otherwise : undefined
     if (isRebuilt || asked?.by === own) asked = undefined
-    const picked = take && takeBack<TreeNode[]>('list')
+    const picked = take && takeBack<PersonNode[]>('list')
     if (picked) take(picked)
   })
 

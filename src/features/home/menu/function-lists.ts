@@ -49,8 +49,8 @@ async function iconList(): Promise<readonly FunctionGroup[]> {
   return isOk(reply) ? listOf(reply.context) : []
 }
 
-const openByMenu = ({ type_name = '', name, jump_url }: CommonUseItem) =>
-  pushNextVC({ title: type_name.includes('调度系统') ? '功能列表' : type_name, subTitle: name, path: jump_url ?? '' })
+const openByMenu = ({ type_name, name, jump_url }: CommonUseItem) =>
+  pushNextVC({ title: type_name?.includes('调度系统') ? '功能列表' : (type_name ?? ''), subTitle: name, path: jump_url ?? '' })
 
 const enterprise: FunctionList = {
   wait: 130,

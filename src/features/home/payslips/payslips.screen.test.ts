@@ -35,3 +35,11 @@ test('a month without pay says so', async () => {
   await sees('当前月份暂未发放薪资')
   await sees('实收总全额 0 元')
 })
+
+test('refused pay is not shown as none', async () => {
+  await openApp('/wage', { person: 'wang', troubles: [{ name: 'OaWage', kind: 'refused', text: '您没有权限' }] })
+  await sees('您没有权限')
+  await tap('显示')
+  await sees('实发工资(元)')
+  expect(screenText()).not.toMatch(/\*\*\*\*|0\.00/)
+})

@@ -33,15 +33,15 @@ export function restReason(steps: readonly PunchStep[]): string | undefined {
   return sameId(flag, 2) ? '不在考勤组，无需打卡' : undefined
 }
 
+/** As far as it is known. */
 export interface DriverClock {
   /** When dispatch expects the driver. */
-  due: string
-  clocked: string
-  state: string
+  due?: string | undefined
+  clocked?: string | undefined
+  state?: string | undefined
   /** In time is plain. */
   tone?: string | undefined
 }
-export const NOT_CLOCKED: DriverClock = { due: '00:00:00', clocked: '09:10', state: '' }
 /** By `i_kq_state`: late, not yet clocked in. */
 const CLOCK_TONES: Record<string, string> = { 1: 'ui-badge is-orange', 2: 'ui-badge is-grey' }
 
@@ -50,10 +50,8 @@ const minuteOf = (moment: string | undefined) => moment?.split(' ')[1]?.split(':
 /** Takes over what the record says, up to its first missing time. */
 export function driverClock(record: Partial<DriverClockRecord> | undefined): DriverClock {
   const due = minuteOf(record?.dispatch_kq_date)
-  if (!due) return NOT_CLOCKED
-  const clocked = minuteOf(record?.kq_date)
-  if (!clocked) return { ...NOT_CLOCKED, due }
-  return { due, clocked, state: record?.kq_state ?? '', tone: CLOCK_TONES[String(record?.i_kq_state)] }
+  const clocked = due && minuteOf(record?.kq_date)
+  return clocked ? { due, clocked, state: record?.kq_state, tone: CLOCK_TONES[String(record?.i_kq_state)] } : { due }
 }
 
 /** The number on a tab; nothing for 0 and for what isn't known. */

@@ -1,6 +1,6 @@
 import type { Id, NamedValue } from '@/clients/dispatch/records'
 import { listOf } from '@/utils/list-of'
-import type { ChartOption } from '../dashboards/chart-options'
+import type { ChartOption } from '@/widgets/charts'
 
 type Figure = readonly [label: string, value: Id]
 
@@ -9,7 +9,8 @@ export interface DriverChart {
   title: string
   /** Beside the title. */
   figure?: Figure | undefined
-  option: ChartOption
+  /** None when there is nothing to draw. */
+  option?: ChartOption | undefined
   /** Below the chart. */
   sums?: readonly Figure[]
 }
@@ -27,15 +28,16 @@ function shares(items: readonly NamedValue[]): { name: string; value: number }[]
     .map(({ name, value }) => ({ name: `${name}${((value / total) * 100).toFixed(2)}%`, value }))
 }
 
-export const vehicleChart = ({ items, index_data }: { items: NamedValue[]; index_data: Id }): DriverChart => ({
-  title: '打卡统计',
-  figure: unlessNone('打卡次数', index_data),
-  option: {
-    tooltip: { trigger: 'item' },
-    legend: { bottom: '5%', left: 'center' },
-    series: [{ name: '打卡统计', type: 'pie', center: ['50%', '38%'], radius: ['30%', '50%'], data: shares(listOf(items)) }],
-  },
+const ring = (name: string, data: { name: string; value: number }[]): ChartOption => ({
+  tooltip: { trigger: 'item' },
+  legend: { bottom: '5%', left: 'center' },
+  series: [{ name, type: 'pie', center: ['50%', '38%'], radius: ['30%', '50%'], data }],
 })
+
+export function vehicleChart({ items, index_data }: { items: NamedValue[]; index_data: Id }): DriverChart {
+  const [title, kinds] = ['打卡统计', shares(listOf(items))]
+  return { title, figure: unlessNone('打卡次数', index_data), option: kinds.length ? ring(title, kinds) : undefined }
+}
 
 const line = (name: string, dates: readonly string[], data: Id[]): ChartOption => ({
   tooltip: { trigger: 'axis' },
@@ -56,7 +58,7 @@ function daily<Day extends { date: string }>(
   if (!days) return undefined
   const values = days.map(figureOf)
   const dates = days.map(({ date }) => date)
-  return { title, option: line(title, dates, values), ...around(sumOf(values)) }
+  return { title, option: days.length ? line(title, dates, values) : undefined, ...around(sumOf(values)) }
 }
 
 export const mileageChart = ({ items, avg_odometer }: { items?: { date: string; odometer: Id }[]; avg_odometer: Id }) =>

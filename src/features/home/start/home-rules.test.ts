@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { badge, driverClock, greeting, NOT_CLOCKED, punchRule, punchState, restReason } from './clock-cards'
+import { badge, driverClock, greeting, punchRule, punchState, restReason } from './clock-cards'
 import { mileageChart, operatingTimeChart, vehicleChart } from './driver-charts'
 
 test.each([
@@ -16,8 +16,8 @@ test.each([
 test('a driver clock keeps what came before the first missing time', () => {
   const record = { dispatch_kq_date: '2024-06-07 05:40:00', kq_date: '2024-06-07 05:32:10', kq_state: '正常' }
   expect(driverClock(record)).toMatchObject({ due: '05:40', clocked: '05:32', state: '正常' })
-  expect(driverClock({ ...record, kq_date: '' })).toEqual({ ...NOT_CLOCKED, due: '05:40' })
-  expect(driverClock(undefined)).toEqual(NOT_CLOCKED)
+  expect(driverClock({ ...record, kq_date: '' })).toEqual({ due: '05:40' })
+  expect(driverClock(undefined)).toEqual({})
 })
 
 test('punches say what, when and how', () => {
@@ -53,6 +53,7 @@ test('kinds are drawn with their share, those without a case not at all', () => 
     ],
   })
   expect(figure).toBeUndefined()
+  expect(vehicleChart({ items: items.slice(2), index_data: 0 }).option).toBeUndefined()
 })
 
 test('daily statistics sum up below, and an average of nothing is left out only for hours', () => {

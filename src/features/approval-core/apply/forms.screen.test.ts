@@ -1,0 +1,116 @@
+import { afterEach, expect, test } from 'vitest'
+import { computed, nextTick, toRefs, watch } from 'vue'
+import type { Amount } from '@/clients/erp/types'
+import { addAmounts, toChineseCapitals } from '@/utils/money-capitals'
+import { closeApp, fill, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { deed, detailLines, line, shown } from '../fields'
+import { rounded } from '../fields/amounts'
+import { applyScreen } from '../form-screens'
+import { type ApplyForm, defineApply } from './apply-form'
+import { layouts } from './layouts'
+
+afterEach(closeApp)
+
+const open = (apply: ApplyForm) =>
+  openApp('/form', { person: 'wang', routes: [{ path: '/form', component: applyScreen(async () => ({ apply })) }] })
+
+const newLine = () => ({ content: '', fee: '' as Amount | null })
+const expenses = defineApply({
+  order: '费用支出',
+  layout: layouts.first,
+  create: () => ({ user_id: 0, fee_lower: '' as Amount, fee_upper: '', details: [newLine()] }),
+  setup(form, { reloadFlow }) {
+    const { details } = toRefs(form)
+    const capitals = computed(() => toChineseCapitals(form.fee_lower))
+    watch(capitals, (text) => {
+      form.fee_upper = text
+      if (text) reloadFlow()
+    })
+    const addUp = () => void (form.fee_lower = form.details.reduce((sum, { fee }) => addAmounts(sum, fee), 0))
+    return {
+      fields: [
+        deed('增加明细', () => void form.details.push(newLine())),
+        detailLines(
+          details,
+          (place) => `费用明细(${place})`,
+          (one) => {
+            const { content, fee } = toRefs(one)
+            const leave = () => {
+              fee.value = rounded(fee.value)
+              addUp()
+            }
+            return [line('摘要', content, '请输入'), line('金额(元)', fee, '请输入金额', { type: 'number', onChanged: leave })]
+          },
+          addUp,
+        ),
+        shown('总金额(大写)', () => form.fee_upper, '自动转换大写总金额'),
+      ],
+    }
+  },
+})
+
+/** Types into the field of this place among those with the placeholder, and leaves it. */
+async function enter(placeholder: string, place: number, text: string) {
+  const field = () => document.querySelectorAll<HTMLInputElement>(`[placeholder="${placeholder}"]`)[place]
+  await expect.poll(field).toBeTruthy()
+  field()?.dispatchEvent(new Event('focus'))
+  if (field()) Object.assign(field() as HTMLInputElement, { value: text })
+  field()?.dispatchEvent(new Event('input', { bubbles: true }))
+  await nextTick()
+  field()?.dispatchEvent(new Event('blur'))
+}
+
+test('lines add up, and the way follows their sum', async () => {
+  await open(expenses)
+  await sees('费用明细(1)')
+  expect(screenText()).not.toContain('删除')
+  await enter('请输入金额', 0, '0.7')
+  await tap('增加明细')
+  await enter('请输入金额', 1, '5999.104')
+  await holds('总金额(大写)', '伍仟玖佰玖拾玖元捌角')
+  await sees('大额审批')
+
+  await tap('增加明细')
+  await enter('请输入金额', 2, '20')
+  document.querySelectorAll<HTMLElement>('section .ui-more')[1]?.click()
+  await holds('总金额(大写)', '贰拾元柒角')
+  await expect.poll(screenText).not.toContain('大额审批')
+  expect(screenText()).not.toContain('费用明细(3)')
+
+  await enter('请输入', 0, '打印纸')
+  await tap('提交')
+  expect(sent('OaFormFee/CreateOrUpdate')).toEqual([])
+  await enter('请输入', 1, '快递')
+  await tap('提交')
+  await expect
+    .poll(() => sent('OaFormFee/CreateOrUpdate'))
+    .toMatchObject([
+      {
+        context: {
+          form_data: {
+            fee_lower: 20.7,
+            details: [
+              { content: '打印纸', fee: '0.7' },
+              { content: '快递', fee: '20' },
+            ],
+          },
+        },
+      },
+    ])
+})
+
+test('without approval there is neither flow nor draft', async () => {
+  const borrow = defineApply({
+    order: '借车申请单',
+    layout: { ...layouts.carPool, keys: { id: 'borrow_id', name: 'borrow_name', department: 'department', dept_id: '' } },
+    create: () => ({ borrow_id: '', borrow_name: '', department: '', purpose: '' }),
+    setup: (form) => ({ fields: [line('申请事由', toRefs(form).purpose, '请输入申请事由')], hasFlow: () => false }),
+  })
+  await open(borrow)
+  await holds('所在部门', '综合办公室')
+  await fill('申请事由', '送检')
+  expect(screenText()).not.toMatch(/审批流程|保存草稿/)
+  await tap('提交')
+  await expect.poll(() => sent('BusManage/CreateBorrow')).toMatchObject([{ context: { form_data: { borrow_id: 1001 }, step_data: [] } }])
+  expect(sent('FlowManage/GetByFormData')).toEqual([])
+})

@@ -1,0 +1,57 @@
+import { shallowRef } from 'vue'
+import { FlowFormApi } from '@/clients/erp/flow-form'
+import { answered } from '@/clients/erp/request'
+import type { FlowFormRecord, FlowStep } from '@/clients/erp/types'
+import { describle, isOk } from '@/clients/reply'
+import { useFlowPreview } from '../apply/flow-preview'
+import type { FormKind } from '../flow-submit-table'
+import { tell } from '../tell'
+import { isComplete } from './approve-steps'
+
+/** The steps that a form will go through, with the members that the applicant has put there. */
+export function useApproveSteps({ object_id, submit }: FormKind) {
+  const steps = shallowRef<readonly FlowStep[]>([])
+  const preview = useFlowPreview((found) => void (steps.value = found ?? []))
+  let form: object | undefined
+  let submitting = false
+
+  const ask = async () => form && preview.ask({ object_id, form_data: form })
+
+  /** Why the steps can't go out. */
+  async function refusal(): Promise<string | undefined> {
+    await preview.settled()
+    if (preview.state.value === 'lost') {
+      void ask()
+      await preview.settled()
+    }
+    // Steps on their way are no empty flow: nobody would decide the record.
+    if (preview.state.value) return '数据加载中，请稍后'
+    return isComplete(steps.value) ? undefined : '请将流程填写完整'
+  }
+
+  return {
+    steps,
+    preview: preview.state,
+    /** The steps belong to this form alone: those for the last one go, with all members chosen there. */
+    load(next: object | undefined): void {
+      form = next
+      steps.value = []
+      if (next) void ask()
+      else preview.drop()
+    },
+    /** Files the form; nothing unless the server has taken it. */
+    async submit(form_data: object): Promise<FlowFormRecord | undefined> {
+      if (submitting) return undefined
+      submitting = true
+      try {
+        const words = await refusal()
+        if (words) return void tell(words)
+        const reply = await answered(FlowFormApi[submit]({ context: { form_data, step_data: [...steps.value] } }))
+        tell(describle(reply))
+        return isOk(reply) ? reply.context : undefined
+      } finally {
+        submitting = false
+      }
+    },
+  }
+}

@@ -1,0 +1,21 @@
+import { afterEach, expect, test } from 'vitest'
+import { closeApp, fill, openApp, sees, sent, tap } from '../../../../tests/screens/harness'
+
+afterEach(closeApp)
+
+const typed = () => document.querySelector('textarea')?.value
+
+test('a suggestion that is refused stands in its field again', async () => {
+  const placeholder = '请输入您的宝贵意见（100字符以内）'
+  await openApp('/feed-back', { person: 'wang', troubles: [{ name: 'AddOrEdit', kind: 'refused', times: 1 }] })
+  await fill(placeholder, '多一些长凳')
+  await tap('提交')
+  await sees('服务繁忙')
+  expect(typed()).toBe('多一些长凳')
+  await tap('提交')
+  await sees('提交成功')
+  expect(typed()).toBe('')
+  expect(sent('AdviceRecord/AddOrEdit')).toHaveLength(2)
+  await tap('反馈记录')
+  await sees('多一些长凳')
+})

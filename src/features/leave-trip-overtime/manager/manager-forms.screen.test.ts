@@ -1,0 +1,183 @@
+import { afterEach, expect, test } from 'vitest'
+import type { Trouble } from '../../../../stand-ins/answers'
+import { choose, setMoment } from '../../../../tests/screens/choose'
+import { closeApp, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+
+afterEach(closeApp)
+
+const open = (path: string, person = 'wang', troubles: Trouble[] = []) => openApp(path, { edition: 'manager', person, troubles })
+/** Puts persons on the step that says `words`. */
+async function add(words: string, ...path: string[]) {
+  await sees(words)
+  find(words)?.closest('li')?.querySelector<HTMLElement>('[aria-label=添加]')?.click()
+  await choose(...path, '确定')
+}
+const formData = (endpoint: string) => (sent(endpoint).at(-1) as { context: { form_data: object } } | undefined)?.context.form_data
+
+test('a leave in hours goes to its approvers, who find it, and back to the lists', async () => {
+  const router = await open('/vacate')
+  await choose('请假类型', '病假', '确认')
+  await fill('请假事由', '发烧')
+  await setMoment('开始时间', '2023-03-01 08:00')
+  expect(sent('FlowManage/GetByFormData')).toEqual([])
+  await setMoment('结束时间', '2023-03-01 17:30')
+  await holds('时长(小时)', '9.50')
+  await sees('1个指定成员会签(审批) 李秀英')
+
+  await tap('提交')
+  await sees('请将流程填写完整')
+  await add('请选择审批人', '展开清江公交公司', '陈静')
+  await tap('提交')
+  await expect.poll(() => router.currentRoute.value.path).toBe('/leave')
+  expect(formData('RestManage/SetRecord')).toEqual({
+    type: 4,
+    start_date: '2023-03-01 08:00',
+    end_date: '2023-03-01 17:30',
+    day: '9.50',
+    reason: '发烧',
+    flow_id: '',
+  })
+  await sees('时长（小时） 9.50 请假事由 发烧')
+
+  await open('/commission', 'li')
+  await tap('发烧')
+  await choose('同意', '确认')
+  await sees('李秀英 (已同意)')
+  fromHost('clickBack')
+  await sees('全部 公文审批')
+  await expect.poll(screenText).not.toContain('发烧')
+  await choose('待办', '已办')
+  await sees('发烧')
+  await open('/MyApplication')
+  await sees('分管领导审批中')
+})
+
+test('a leave in days counts half days; another unit empties the form, even when the wheel is left by 取消', async () => {
+  await open('/vacate')
+  await choose('请假类型', '年假', '确认')
+  await choose('开始时间', '确认', '结束时间', '下午', '确认')
+  await holds('时长(天)', '1')
+  await fill('请假事由', '回乡')
+  await expect
+    .poll(() => sent('FlowManage/GetByFormData').at(-1))
+    .toMatchObject({
+      object_id: 1000,
+      form_data: { type: 5, day: 1, start_date: expect.stringMatching(/\d $/), start_time: 1, end_time: 2 },
+    })
+  await choose('请假类型', '年假', '确认')
+  await holds('开始时间', '')
+  await sees('部门主管审批')
+
+  await choose('开始时间', '确认', '结束时间', '确认')
+  await fill('请假事由', '回乡')
+  await choose('请假类型', '事假', '取消')
+  await holds('请假类型', '事假')
+  await holds('请假事由', '')
+  await sees('必填项填写后，流程将自动显示')
+})
+
+test('an end that isn’t later takes the times and the steps away', async () => {
+  await open('/vacate')
+  await setMoment('开始时间', '2023-03-01 08:00')
+  await setMoment('结束时间', '2023-03-01 08:00')
+  await sees('开始时间必须小于结束时间')
+  await holds('开始时间', '')
+  await tap('提交')
+  await sees('请选择开始时间')
+  expect(sent('FlowManage/GetByFormData')).toEqual([])
+})
+
+test('overtime is reckoned and filed for a colleague, once more after a refusal', async () => {
+  const router = await open('/overtime', 'li', [{ name: 'CreateOrUpdateReq', kind: 'refused', text: '系统维护中', times: 1 }])
+  const pay = () => document.querySelector<HTMLInputElement>('[placeholder=请输入]') as HTMLInputElement
+  const enterPay = async (text: string) => {
+    await sees('标准(小时/元)')
+    pay().focus()
+    await fill('请输入', text)
+    pay().blur()
+  }
+  await enterPay('30')
+  await sees('请先获取加班时长')
+  expect(pay().value).toBe('')
+
+  await setMoment('开始时间', '2023-03-01 22:00')
+  await setMoment('结束时间', '2023-03-02 00:30')
+  await enterPay('30')
+  await holds('时长', '2.50')
+  await holds('总计金额(元)', '75.00')
+  await fill('加班事由', '末班车延时')
+  await add('请选择审批人', '展开清江公交公司', '陈静')
+  const asked = sent('FlowManage/GetByFormData').length
+  await choose('加班人', '展开清江公交公司', '展开调度中心', '张伟', '调度中心', '确定')
+  await holds('加班人', '')
+  await choose('加班人', '展开清江公交公司', '展开调度中心', '张伟', '确定')
+  expect(sent('FlowManage/GetByFormData')).toHaveLength(asked)
+
+  await tap('提交')
+  await sees('系统维护中')
+  await tap('提交')
+  await expect.poll(() => router.currentRoute.value.path).toBe('/workOvertime')
+  expect(formData('OaWorkOvertime/CreateOrUpdateReq')).toEqual({
+    user_id: 1003,
+    type: 1,
+    start_time: '2023-03-01 22:00:00',
+    end_time: '2023-03-02 00:30:00',
+    hour: '2.50',
+    standard: '30',
+    fee: '75.00',
+    reason: '末班车延时',
+    flow_id: '',
+  })
+  await sees('加班人 张伟 加班类型 节假日加班')
+})
+
+test('a member list opens over the form, and the back key closes it first', async () => {
+  await open('/vacate')
+  await setMoment('开始时间', '2023-03-01 08:00')
+  await setMoment('结束时间', '2023-03-01 09:00')
+  await add('请选择抄送人', '清江公交公司')
+  await tap('......查看所有')
+  await sees('全选')
+  const closed = () => hostCalls.filter(({ name }) => name === 'native_goBack').length
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('全选')
+  expect(closed()).toBe(0)
+  await tap('......查看所有')
+  document.querySelector<HTMLElement>('.van-button--danger')?.click()
+  await sees('确认删除已选人员？')
+  await tap('确认')
+  await expect.poll(screenText).not.toContain('确认删除已选人员？')
+  await tap('确认')
+  await expect.poll(screenText).not.toContain('......查看所有')
+  fromHost('clickBack')
+  expect(closed()).toBe(1)
+})
+
+test('nothing is filed without the steps: lost ones are asked for once more', async () => {
+  await open('/vacate', 'wang', [{ name: 'GetByFormData', kind: 'broken', times: 1 }])
+  await fill('请假事由', '办证')
+  await setMoment('开始时间', '2023-03-01 08:00')
+  await setMoment('结束时间', '2023-03-01 09:00')
+  await tap('提交')
+  await sees('请将流程填写完整')
+  await sees('部门主管审批')
+  expect(sent('RestManage/SetRecord')).toEqual([])
+})
+
+test('a late answer leaves the user at the records he has gone to, and the form begins anew behind them', async () => {
+  const router = await open('/vacate', 'wang', [{ name: 'SetRecord', kind: 'late', value: 1500 }])
+  await fill('请假事由', '办证')
+  await setMoment('开始时间', '2023-03-01 08:00')
+  await setMoment('结束时间', '2023-03-01 09:00')
+  await add('请选择审批人', '展开清江公交公司', '陈静')
+  await tap('提交')
+  await expect.poll(() => sent('RestManage/SetRecord')).toHaveLength(1)
+  await tap('菜单')
+  await tap('查看记录')
+  await sees('操作成功')
+  await expect.poll(screenText).not.toContain('操作成功')
+  expect(router.currentRoute.value.path).toBe('/vacateitem')
+  history.back()
+  await holds('请假事由', '')
+  await sees('必填项填写后，流程将自动显示')
+})

@@ -1,0 +1,99 @@
+import { shallowRef, toRefs } from 'vue'
+import { FlowFormApi } from '@/clients/erp/flow-form'
+import type { Id } from '@/clients/erp/types'
+import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
+import { layouts } from '@/features/approval-core/apply/layouts'
+import { useServerValue } from '@/features/approval-core/apply/server-value'
+import { defineDetail } from '@/features/approval-core/detail/detail-form'
+import { area, line, minute, shown } from '@/features/approval-core/fields'
+import { tell } from '@/features/approval-core/tell'
+
+const noTimes = () => ({ start_time: '', end_time: '', hours: 0 })
+
+export const apply = defineApply({
+  order: '公出',
+  layout: {
+    ...layouts.first,
+    keys: { ...layouts.first.keys, id: 'person_id' },
+    labels: { applicant: '申请人', department: '' },
+    applicantRequired: true,
+    attachments: { size: 'auto', pictureError: 'reply' },
+    backCloses: ['minute'],
+  },
+
+  create: () => ({ user_name: '', person_id: null as Id | null, address: '', ...noTimes(), reason: '', flow_id: '' }),
+
+  setup(form, { applicant, self, reloadFlow }) {
+    const { address, start_time, end_time, reason } = toRefs(form)
+    const hoursText = shallowRef('')
+
+    /** A draft for somebody else still counts the hours of whoever opens it, until a person is chosen. */
+    let countsFor = self
+    const hours = useServerValue(
+      () => {
+        const { start_time: start_date, end_time: end_date } = form
+        return start_date && end_date ? { type: 1, user_id: countsFor.id, start_date, end_date } : undefined
+      },
+      FlowFormApi['RestManage/GetRestHour'],
+      ({ total_time, str_time }) => {
+        form.hours = total_time
+        hoursText.value = str_time
+        reloadFlow()
+      },
+    )
+    function clearTimes() {
+      hours.drop()
+      Object.assign(form, noTimes())
+      hoursText.value = ''
+    }
+    async function timesChanged() {
+      const { start_time: start, end_time: end } = form
+      if (start && end && end <= start) {
+        tell('开始时间必须小于结束时间')
+        clearTimes()
+      } else tell((await hours.run()) ?? '')
+    }
+    const wheel = { emptiedByWheel: false, seconds: true }
+
+    return {
+      fields: [
+        line('外出地点', address, '请输入外出地点'),
+        minute('开始时间', start_time, timesChanged, wheel),
+        minute('结束时间', end_time, timesChanged, wheel),
+        shown('时长(小时)', () => hoursText.value, '计算得出', false),
+        area('请假事由', reason, '请输入请假事由'),
+      ],
+      draft: draftFrom(
+        FlowFormApi['OaOfficeTravel/GetByUser'],
+        (draft) => {
+          const { address, start_time, end_time, hours: length, reason } = draft
+          Object.assign(form, { address, start_time: start_time ?? '', end_time: end_time ?? '', hours: length, reason })
+          hours.drop()
+          hoursText.value = String(length || '')
+          return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
+        },
+        () => (form.address || form.start_time || form.end_time || form.reason ? undefined : '请填写信息后再保存'),
+      ),
+      refuse: hours.ensureCurrent,
+      applicantChosen: () => void (countsFor = applicant),
+      reset() {
+        countsFor = self
+        clearTimes()
+      },
+    }
+  },
+})
+
+export const detail = defineDetail({
+  load: FlowFormApi['OaOfficeTravel/GetByPage'],
+  ownStateOnly: true,
+  rows: (record) => [
+    ['申请人', record.user_name],
+    ['发起人部门', record.dept_name],
+    ['外出地点', record.address],
+    ['开始时间', record.start_time.slice(0, 16)],
+    ['结束时间', record.end_time.slice(0, 16)],
+    ['请假时长', `${record.hours}小时`],
+    ['申请事由', record.reason, { quote: true }],
+  ],
+})

@@ -1,0 +1,146 @@
+import { shallowRef, toRefs, watch } from 'vue'
+import { AttendanceApi } from '@/clients/erp/attendance'
+import { FlowFormApi } from '@/clients/erp/flow-form'
+import { answered } from '@/clients/erp/request'
+import type { Amount, Id } from '@/clients/erp/types'
+import { describle, isOk, sameId } from '@/clients/reply'
+import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
+import { layouts } from '@/features/approval-core/apply/layouts'
+import { useServerValue } from '@/features/approval-core/apply/server-value'
+import { defineDetail } from '@/features/approval-core/detail/detail-form'
+import { area, type Choice, choice, minute, note, shown } from '@/features/approval-core/fields'
+import { tell } from '@/features/approval-core/tell'
+import { formatDateMinute } from '@/utils/date-format'
+import { offeredKinds, refuseTimes, ruleTypeOf } from './overtime-rules'
+
+const noTimes = () => ({ start_time: '', end_time: '', hour: '' as Amount })
+const blank = () => ({ typename: '', type: null as Id | null, ...noTimes(), totalAmount: '' as Amount, reason: '', flow_id: '' })
+
+export const apply = defineApply({
+  order: '加班单',
+  layout: {
+    ...layouts.first,
+    labels: { applicant: '加班人', department: '', waiting: '请选择加班人' },
+    longLabels: true,
+    applicantRequired: true,
+    attachments: { size: 'KB', kitLimit: 5 },
+    savedDraftOf: 'applicant',
+    backCloses: ['applicant', 'choice', 'minute'],
+    keepsApplicant: true,
+  },
+
+  create: () => ({ user_id: '' as Id, ...blank() }),
+
+  setup(form, { applicant, reloadFlow }) {
+    const { type, start_time, end_time, reason } = toRefs(form)
+
+    const kinds = shallowRef<Choice[]>([])
+    let kindsCome = Promise.resolve()
+    async function askKinds(user_id: Id) {
+      kinds.value = []
+      const reply = await answered(AttendanceApi['OaJbgz/GetUserRule']({ user_id }))
+      if (!sameId(user_id, applicant.id)) return
+      if (isOk(reply)) kinds.value = offeredKinds(reply.context)
+      else tell(describle(reply))
+    }
+    watch(
+      () => applicant.id,
+      (id) => void (kindsCome = askKinds(id)),
+      { flush: 'sync' },
+    )
+
+    const pay = useServerValue(
+      () => {
+        const { start_time: start, end_time: end } = form
+        return start && end && form.type ? { user_id: applicant.id, type: ruleTypeOf(Number(form.type)), start, end } : undefined
+      },
+      FlowFormApi['OaWorkOvertime/GetTimesData'],
+      ({ work_hours, work_fee }) => {
+        Object.assign(form, { hour: work_hours, totalAmount: work_fee ?? '' })
+        if (work_fee == null) tell('该申请人未安排加班规则,请联系管理员添加', 2000)
+      },
+    )
+    function clearTimes() {
+      pay.drop()
+      Object.assign(form, noTimes())
+    }
+    async function count() {
+      if (!form.start_time || !form.end_time) return
+      const refusal = refuseTimes(form.start_time, form.end_time, form.type)
+      if (refusal?.clears) clearTimes()
+      if (refusal) return tell(refusal.words, refusal.clears ? 1500 : 2000)
+      tell((await pay.run()) ?? '', 2000)
+      reloadFlow()
+    }
+
+    function setKind(id?: Id) {
+      const kind = kinds.value.find((one) => sameId(one.id, id))
+      Object.assign(form, { type: kind?.id ?? null, typename: kind?.name ?? '' })
+    }
+    /** A kind counts as soon as the wheel stands at it. */
+    function chooseKind(id: Id) {
+      setKind(id)
+      void count()
+    }
+    const withSeconds = (time: string) => (time ? `${time}:00` : undefined)
+
+    return {
+      fields: [
+        choice('加班类型', type, '请选择类型', () => kinds.value, { onTurn: chooseKind, onConfirm: chooseKind }),
+        minute('开始时间', start_time, count),
+        minute('结束时间', end_time, count),
+        note('加班单的开始时间和结束时间只能选择同一天'),
+        shown('时长（小时）', () => String(form.hour), '计算得出', false),
+        shown('总计金额(元)', () => String(form.totalAmount), '计算得出', { message: '请选择输入总计金额' }),
+        area('加班事由', reason, '请输入加班事由'),
+      ],
+      draft: draftFrom(
+        async (query) => {
+          await kindsCome
+          return FlowFormApi['OaWorkOvertime/LookDraft'](query)
+        },
+        (draft) => {
+          const { start_time, end_time, hour, fee, reason } = draft
+          setKind(draft.type)
+          Object.assign(form, {
+            start_time: formatDateMinute(start_time),
+            end_time: formatDateMinute(end_time),
+            hour: hour ?? '',
+            totalAmount: fee ?? '',
+            reason: reason ?? '',
+          })
+          return draft.user_name ? { id: draft.user_id, name: draft.user_name } : undefined
+        },
+      ),
+      refuse: pay.ensureCurrent,
+      toSend: () => ({ ...form, start_time: withSeconds(form.start_time), end_time: withSeconds(form.end_time) }),
+      applicantChosen(_department, isAnother) {
+        clearTimes()
+        Object.assign(form, blank())
+        if (!isAnother) reloadFlow()
+      },
+      /** Whatever came of it, hours and pay are counted anew for the next one. */
+      submitEnded() {
+        clearTimes()
+        form.totalAmount = ''
+      },
+    }
+  },
+})
+
+/** Records have words of their own for the kinds. */
+const names = ['节假日加班', '双休日加班', '延时加班']
+
+export const detail = defineDetail({
+  load: FlowFormApi['OaWorkOvertime/LookDetail'],
+  tellsReply: true,
+  rows: (record) => [
+    ['加班人', record.user_name],
+    !!Number(record.type) && ['加班类型', names[Number(record.type) - 1]],
+    ['开始时间', record.start_time],
+    ['结束时间', record.end_time],
+    ['时长(小时)', record.hour],
+    ['总金额(元)', record.fee],
+    record.reason && ['加班事由', record.reason, { quote: true }],
+  ],
+})

@@ -1,0 +1,131 @@
+import { computed, shallowRef, toRefs } from 'vue'
+import { FlowFormApi } from '@/clients/erp/flow-form'
+import type { Id } from '@/clients/erp/types'
+import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
+import { layouts } from '@/features/approval-core/apply/layouts'
+import { useServerValue } from '@/features/approval-core/apply/server-value'
+import { defineDetail } from '@/features/approval-core/detail/detail-form'
+import { area, checklist, line, shown } from '@/features/approval-core/fields'
+import { formatDate } from '@/utils/date-format'
+import { halfName, spanFields } from './half-days'
+
+const CAR = 1
+const ways = ['自驾出行', '铁路出行', '飞机出行', '汽车大巴出行'].map((name, at) => ({ id: at + 1, name }))
+const noDays = () => ({ duration: 0, start_date: '', end_date: '' })
+/** How the service writes a day. */
+function midnight(day?: string | null): string {
+  const text = formatDate(day)
+  return text && `${text} 00:00`
+}
+
+export const apply = defineApply({
+  order: '出差单',
+  layout: {
+    ...layouts.first,
+    labels: { applicant: '申请人', department: '' },
+    applicantRequired: true,
+    attachments: { size: 'KB', kitLimit: 5 },
+    submitAfter: 1000,
+    backCloses: ['applicant', 'day', 'checklist'],
+  },
+
+  create: () => ({
+    user_id: '' as Id,
+    flow_id: '',
+    ...noDays(),
+    start_time: 1,
+    end_time: 1,
+    address: '',
+    trip_reason: '',
+    way_ids: [CAR],
+    vehicle_name: '',
+  }),
+
+  setup(form, { applicant }) {
+    const { address, vehicle_name, trip_reason } = toRefs(form)
+    const daysText = shallowRef('')
+
+    const days = useServerValue(
+      () => {
+        const { start_date, end_date, start_time, end_time } = form
+        if (!start_date || !end_date) return undefined
+        // Here the service expects a day with a blank behind it.
+        const [first, last] = [start_date, end_date].map((day) => `${day.slice(0, 10)} `) as [string, string]
+        return { user_id: applicant.id, start_date: first, end_date: last, start_time, end_time }
+      },
+      FlowFormApi['TripRecord/GetTripDays'],
+      ({ total_duration, str_total_duration }) => {
+        form.duration = total_duration
+        daysText.value = str_total_duration
+      },
+    )
+    function clearDays() {
+      days.drop()
+      Object.assign(form, noDays())
+      daysText.value = ''
+    }
+
+    const way_ids = computed({
+      get: () => form.way_ids,
+      set: (ticked: readonly Id[]) => void (form.way_ids = ways.map(({ id }) => id).filter((id) => ticked.includes(id))),
+    })
+    const wayNames = () =>
+      ways
+        .filter(({ id }) => form.way_ids.includes(id))
+        .map(({ name }) => name)
+        .join('、')
+    const plate = line('自驾车车牌', vehicle_name, '输入自驾车辆车牌号', { required: false })
+
+    return {
+      fields: [
+        line('出差地点', address, '请输入出差地点'),
+        checklist('出行方式', way_ids, '请选择出行方式', () => ways, wayNames),
+        () => form.way_ids.includes(CAR) && plate(),
+        ...spanFields(form, { write: midnight, count: days.run, clear: clearDays, atOnce: false }),
+        shown('时长(天)', () => daysText.value, '计算得出', false),
+        area('出差事由', trip_reason, '请输入出差事由'),
+      ],
+      draft: draftFrom(FlowFormApi['TripRecord/GetByUser'], (draft) => {
+        const { address, vehicle_name, duration, trip_reason } = draft
+        Object.assign(form, {
+          address,
+          vehicle_name,
+          duration,
+          trip_reason,
+          way_ids: draft.way_ids ?? [],
+          start_date: midnight(draft.start_date),
+          end_date: midnight(draft.end_date),
+          start_time: Number(draft.start_time) === 1 ? 1 : 2,
+          end_time: Number(draft.end_time) === 1 ? 1 : 2,
+        })
+        days.drop()
+        daysText.value = draft.str_duration ?? ''
+        return { id: draft.user_id, name: draft.user_name }
+      }),
+      refuse: days.ensureCurrent,
+      toSend(as) {
+        if (as === 'submit') return form
+        // A draft says its days as the user reads them, and more that the service keeps with it.
+        const said = (day: string, half: number) => day && `${day.slice(0, 10)} ${halfName(half)}`
+        const [start_date, end_date] = [said(form.start_date, form.start_time), said(form.end_date, form.end_time)]
+        return { ...form, start_date, end_date, user_name: applicant.name, unit: 3, typename: '自驾出行' }
+      },
+      reset: clearDays,
+    }
+  },
+})
+
+export const detail = defineDetail({
+  load: FlowFormApi['TripRecord/LookDetail'],
+  title: ({ created_name }) => `${created_name}提交的出差单`,
+  rows: (record) => [
+    ['发起人部门', record.dept_name],
+    ['出差地点', record.address],
+    record.str_ways && ['出行方式', record.str_ways],
+    record.str_ways === '自驾出行' && ['车牌号', record.vehicle_name],
+    ['开始时间', `${record.start_date}${record.str_start_time}`],
+    ['结束时间', `${record.end_date}${record.str_end_time}`],
+    ['时长（天）', record.str_duration],
+    record.trip_reason && ['出差事由', record.trip_reason, { quote: true }],
+  ],
+})

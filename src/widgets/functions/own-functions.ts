@@ -1,0 +1,64 @@
+import { showFailToast, showToast } from 'vant'
+import { shallowRef } from 'vue'
+import { DocumentApi } from '@/clients/erp/document'
+import { answered, type ErpReply } from '@/clients/erp/request'
+import type { CommonUseItem, Id } from '@/clients/erp/types'
+import { describle, isOk } from '@/clients/reply'
+import { newestOnly } from '@/shell/latest'
+import { listOf } from '@/utils/list-of'
+import { withWait } from '../wait'
+
+interface Options {
+  user(): Promise<Id>
+  /** The user's functions were asked for; without a reply when the call got none. */
+  read?(reply: ErpReply | undefined): void
+  /** The service has answered that it stored them, or that it didn't. */
+  saved?(): void
+}
+
+/** The functions that a user keeps at hand: read, edited on the screen, and then stored whole. */
+export function useOwnFunctions({ user, read, saved }: Options) {
+  /** Nothing until they were read: saving replaces the stored ones, so nobody may edit before. */
+  const functions = shallowRef<readonly CommonUseItem[]>()
+  const editing = shallowRef(false)
+  const ask = newestOnly()
+  let user_id: Id = ''
+
+  async function load(): Promise<string> {
+    const isNewest = ask()
+    user_id = await user()
+    const reply = await answered(DocumentApi['WorkPlace/GetCommonUseByUser']({ user_id }))
+    if (isNewest() && user_id && isOk(reply)) functions.value = listOf(reply.context)
+    read?.(reply)
+    return describle(reply)
+  }
+
+  async function save(list: readonly CommonUseItem[]): Promise<void> {
+    const reply = await answered(DocumentApi['WorkPlace/AddCommonUse']({ context: list.map((item) => ({ ...item, user_id })) }))
+    if (!isOk(reply)) showFailToast({ message: describle(reply) || '保存失败', duration: 1500 })
+    if (reply) saved?.()
+  }
+
+  return {
+    functions,
+    editing,
+    load,
+    /** Begins to edit, or ends it and saves. */
+    async toggleEditing(): Promise<void> {
+      const refused = functions.value ? '' : await withWait(load())
+      if (!functions.value) return void showFailToast({ message: refused || '网络异常,请稍后重试', duration: 1500 })
+      editing.value = !editing.value
+      if (!editing.value) await save(functions.value)
+    },
+    /** Puts a function at the end or at a place; `false` when one of its name is there already. */
+    add(item: CommonUseItem, at = functions.value?.length): boolean {
+      const list = functions.value
+      if (!list || list.some(({ name }) => name === item.name)) return false
+      functions.value = [...list.slice(0, at), item, ...list.slice(at)]
+      return true
+    },
+    remove: (at: number): void => void (functions.value = functions.value?.filter((_, place) => place !== at)),
+  }
+}
+
+export const tellKept = (): void => void showToast({ message: '该功能已经添加至常用列表里了哦！', duration: 500 })

@@ -1,0 +1,45 @@
+import { expect, test } from 'vitest'
+import { takePhone } from './open'
+
+test('a form found in the approval centre is filed, handed on, decided by two persons, and found again by all', {
+  timeout: 180_000,
+}, async () => {
+  const { phone, screen } = await takePhone('enterprise', '王建国')
+  const tap = (text: string) => screen().getByText(text, { exact: true }).last().click()
+  const tapHome = (tab: string) => screen().locator('nav button', { hasText: tab }).click()
+  const record = () => screen().locator('.ui-card', { hasText: '参加孩子的家长会' }).last()
+
+  await phone.getByRole('button', { name: '功能列表' }).click()
+  await tap('审批单')
+  await screen().getByText('我的审批').waitFor()
+  await tap('请假单')
+  await screen().getByPlaceholder('请输入请假事由').fill('参加孩子的家长会')
+  await screen().getByText('分管领导审批').waitFor()
+  await screen().getByRole('button', { name: '添加' }).first().click()
+  for (const name of ['清江公交公司', '陈静', '确认', '提交']) await tap(name)
+  await screen().getByText('李秀英 (待审核)').waitFor()
+
+  await phone.getByRole('button', { name: '李秀英' }).click()
+  await tapHome('待办')
+  await record().click()
+  for (const name of ['更多', '转交', '转交人', '调度中心', '张伟']) await tap(name)
+  await screen().getByPlaceholder('请输入', { exact: true }).fill('今天休假')
+  await tap('提交')
+  await screen().getByText('李秀英 (已转交)').waitFor()
+
+  for (const approver of ['张伟', '陈静']) {
+    await phone.getByRole('button', { name: approver }).click()
+    await tapHome('待办')
+    await record().click()
+    for (const name of ['同意', '确认']) await tap(name)
+    await screen().getByText(`${approver} (已同意)`).waitFor()
+    await phone.getByRole('button', { name: '返回' }).last().click()
+    await tapHome('待办')
+    for (const name of ['待办', '已办']) await tap(name)
+    await record().waitFor()
+  }
+
+  await phone.getByRole('button', { name: '王建国' }).click()
+  await tapHome('我的申请')
+  await expect.poll(() => record().innerText()).toContain('审核完成')
+})
