@@ -1,3 +1,4 @@
+import { readFileSync } from 'node:fs'
 import { VantResolver } from '@vant/auto-import-resolver'
 import vue from '@vitejs/plugin-vue'
 import pxtorem from 'postcss-pxtorem'
@@ -29,6 +30,7 @@ export const screens = {
     include: [
       ...['vue', 'vue-router', 'pinia', 'vant', 'vant/es', 'virtua/vue', 'sortablejs', 'dompurify', 'gcoord', '@microsoft/signalr'],
       ...['echarts/core', 'echarts/charts', 'echarts/components', 'echarts/renderers', 'pdfjs-dist/legacy/build/pdf.mjs'],
+      ...(readFileSync(path('src/widgets/attachments/for-old-web-views.ts'), 'utf8').match(/core-js[\w./-]+/g) ?? []),
     ],
   },
 }

@@ -66,12 +66,19 @@ export const hub: { send(target: string, msg: unknown | ((userId: unknown) => un
 /** Every call that came in, newest last, for tests and the phone page. */
 export const calls: { name: string; data: unknown; head?: unknown }[] = []
 
+/** A call without an answer keeps one of the browser's six connections, and the phone page needs some: the oldest is given up. */
+const lost: ((error: HttpError) => void)[] = []
+const neverAnswer = () =>
+  new Promise((_, giveUp) => {
+    if (lost.push(giveUp) > 3) lost.shift()?.(new HttpError(504))
+  })
+
 export async function meetTrouble(name: string): Promise<void> {
   const trouble = troubles.find((one) => name.includes(one.name) && one.times !== 0)
   if (!trouble) return
   if (trouble.times) trouble.times--
   if (trouble.kind === 'refused') throw new Refusal(trouble.text ?? '服务繁忙,请稍后重试')
   if (trouble.kind === 'broken') throw new HttpError(trouble.value ?? 500, trouble.text)
-  if (trouble.kind === 'lost') await new Promise(() => {})
+  if (trouble.kind === 'lost') await neverAnswer()
   await new Promise((resolve) => setTimeout(resolve, trouble.value ?? 3000))
 }

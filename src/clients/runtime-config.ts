@@ -85,7 +85,7 @@ export interface RuntimeConfig {
 }
 
 /** Always read at the moment of use: the route guard and the logins write here. */
-export const runtimeConfig = globalThis as unknown as RuntimeConfig
+export const runtimeConfig = (typeof window === 'undefined' ? globalThis : window) as unknown as RuntimeConfig
 
 export const edition = (): Edition => runtimeConfig.edition
 

@@ -1,4 +1,5 @@
-import { shallowRef } from 'vue'
+import { hasInjectionContext, shallowRef } from 'vue'
+import { useRoute } from 'vue-router'
 import { askHost } from '@/clients/host'
 import { readJson } from '@/clients/reply'
 import { currentRoute } from './navigation'
@@ -39,6 +40,7 @@ function askOnce(): void {
 
 /** Whether the user may "add", "edit", "del" or "inventory" on the current screen. Buttons appear when the host has answered. */
 export function $isPowerShow(key: string): boolean {
-  const { code } = currentRoute().meta
+  // A screen that slides out asks for itself, not for the next one.
+  const { code } = (hasInjectionContext() ? useRoute() : currentRoute()).meta
   return code !== undefined && (permissions()[code]?.funcs ?? []).some((func) => func.key === key)
 }

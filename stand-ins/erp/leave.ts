@@ -95,7 +95,7 @@ export const leave: Answers = {
 const reckoned: Record<string, (form: Form, person: Person) => Form> = {
   'RestManage/SetRecord'(form, person) {
     // The manager edition counts all but yearly leave in hours.
-    if (String(form.start_date).includes(':')) return { day: hoursOf(form.start_date, form.end_date) }
+    if (String(form.start_date).includes(':')) return { day: hoursOf(form.start_date, form.end_date).toFixed(2) }
     const day = daysOf(form)
     const type = Number(form.type)
     if (type === YEARLY && day > balanceOf(form.person_id ?? person.id, dayOf(form.start_date).slice(0, 4)))
@@ -108,7 +108,7 @@ const reckoned: Record<string, (form: Form, person: Person) => Form> = {
   'OaWorkOvertime/CreateOrUpdateReq'(form, person) {
     // The manager edition agrees on the pay with the form itself.
     const hour = hoursOf(form.start_time, form.end_time)
-    if ('standard' in form) return { hour, fee: (hour * Number(form.standard)).toFixed(2) }
+    if ('standard' in form) return { hour: hour.toFixed(2), fee: (hour * Number(form.standard)).toFixed(2) }
     const { work_hours, work_fee } = payFor(Number(form.user_id ?? person.id), 4 - Number(form.type), form.start_time, form.end_time)
     if (work_fee === null) throw new Refusal('该申请人未安排加班规则,请联系管理员添加')
     return { hour: work_hours, fee: work_fee }

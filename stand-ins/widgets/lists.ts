@@ -1,5 +1,6 @@
 import { defineComponent, h } from 'vue'
-import { AttachmentBlock, useAttachments } from '@/widgets/attachments/index.ts'
+import logo from '@/look/drawings/logo.svg'
+import { AttachmentBlock, AttachmentList, useAttachments } from '@/widgets/attachments/index.ts'
 import { noData, PullScroll, usePagedList } from '@/widgets/lists/index.ts'
 import { withWait } from '@/widgets/wait.ts'
 import type { Entries } from './entry.ts'
@@ -35,8 +36,15 @@ const Attachments = defineComponent(() => {
   return () => h(AttachmentBlock, { attachments })
 })
 
+const pictures = Array.from({ length: 5 }, () => ({ url: logo }))
+const files = [
+  { url: '1', name: '高铁订票确认单.pdf', size: 190_894 },
+  { url: '2', name: '关于调整端午节期间城乡公交线路运营时间及发车间隔的通知（第三次修订稿）.docx', size: 12_190_894 },
+]
+
 export const lists: Entries = {
   PullScroll: { widget: Rows, cases: { 三页: { rows: 25 }, 空: { rows: 0 }, 拒绝: { rows: 0, refused: '您没有查看审批记录的权限' } } },
   noData: { widget: noData },
   AttachmentBlock: { widget: Attachments },
+  AttachmentList: { widget: AttachmentList, cases: { 可删: { pictures, files, removable: true }, 只读: { pictures, files } } },
 }

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { takePhone } from './open'
 
-test('a form found in the approval centre is filed, decided by two persons, and found again by all', { timeout: 180_000 }, async () => {
+test('a form found in the approval centre is filed, handed on, decided by two persons, and found again by all', {
+  timeout: 180_000,
+}, async () => {
   const { phone, screen } = await takePhone('enterprise', '王建国')
   const tap = (text: string) => screen().getByText(text, { exact: true }).last().click()
   const tapHome = (tab: string) => screen().locator('nav button', { hasText: tab }).click()
@@ -17,7 +19,15 @@ test('a form found in the approval centre is filed, decided by two persons, and 
   for (const name of ['清江公交公司', '陈静', '确认', '提交']) await tap(name)
   await screen().getByText('李秀英 (待审核)').waitFor()
 
-  for (const approver of ['李秀英', '陈静']) {
+  await phone.getByRole('button', { name: '李秀英' }).click()
+  await tapHome('待办')
+  await record().click()
+  for (const name of ['更多', '转交', '转交人', '调度中心', '张伟']) await tap(name)
+  await screen().getByPlaceholder('请输入', { exact: true }).fill('今天休假')
+  await tap('提交')
+  await screen().getByText('李秀英 (已转交)').waitFor()
+
+  for (const approver of ['张伟', '陈静']) {
     await phone.getByRole('button', { name: approver }).click()
     await tapHome('待办')
     await record().click()

@@ -1,5 +1,6 @@
-import type { Page } from 'playwright'
+import type { BrowserContext, Page } from 'playwright'
 import { expect, test } from 'vitest'
+import type { Edition } from '@/clients/runtime-config'
 import { first as firstDispatch } from '@/editions/dispatch/first-routes'
 import { routes as dispatch } from '@/editions/dispatch/routes'
 import { first as firstEnterprise } from '@/editions/enterprise/first-routes'
@@ -31,14 +32,28 @@ async function openAll(page: Page, base: string, waiting: string[], faults: Reco
   }
 }
 
-test.each([
+const editions = [
   ['enterprise', [...firstEnterprise, ...enterprise]],
   ['manager', [...firstManager, ...manager]],
   ['dispatch', [...firstDispatch, ...dispatch]],
-] as const)('every screen of the %s edition opens', { timeout: 300_000 }, async (edition, routes) => {
-  const context = await signedIn(edition, 'liu')
+] as const
+
+async function faultsOf(context: BrowserContext, edition: Edition, routes: readonly RouteEntry[]): Promise<Record<string, string[]>> {
   const waiting = pathsOf(routes)
   const faults: Record<string, string[]> = {}
   await Promise.all(Array.from({ length: AT_ONCE }, async () => openAll(await context.newPage(), addressOf(edition), waiting, faults)))
-  expect(faults).toEqual({})
+  return faults
+}
+
+test.each(editions)('every screen of the %s edition opens', { timeout: 300_000 }, async (edition, routes) => {
+  expect(await faultsOf(await signedIn(edition, 'liu'), edition, routes)).toEqual({})
+})
+
+test.each(editions)('every screen of the %s edition bears a refusal', { timeout: 300_000 }, async (edition, routes) => {
+  const context = await signedIn(edition, 'liu')
+  await context.addInitScript(() => {
+    const refusal = { result: '500', describle: '服务繁忙' }
+    window.fetch = async () => Response.json({ head: refusal, context: null, content: refusal })
+  })
+  expect(await faultsOf(context, edition, routes)).toEqual({})
 })

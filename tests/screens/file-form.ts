@@ -1,6 +1,8 @@
+import { expect } from 'vitest'
 import { formKinds } from '../../stand-ins/company/form-kinds'
 import { people } from '../../stand-ins/company/people'
 import { erpAnswers } from '../../stand-ins/erp'
+import { find, tap } from './harness'
 
 /** Asks the ERP service as somebody, without a screen. */
 export const askAs = (account: string, name: string, data: object) =>
@@ -8,10 +10,24 @@ export const askAs = (account: string, name: string, data: object) =>
   erpAnswers[name]?.({ data, person: people.find((one) => one.account === account) } as never) as any
 
 /** Files a form of 王建国's, with 陈静 wherever he has to choose an approver, and gives its id. */
-export function fileForm(object_id: number, form: object): number {
+export function fileForm(object_id: number, form: object, copies: number[] = []): number {
   const form_data = { user_id: 1001, ...form }
   const steps = askAs('wang', 'FlowManage/GetByFormData', { object_id, form_data })
   for (const step of steps) if (step.oper_type === 1 && !step.is_empty && !step.users.length) step.users = [{ id: 1005, name: '陈静' }]
+  for (const step of steps) if (step.oper_type === 3 && !step.users.length) step.users = copies.map((id) => ({ id }))
   const submit = formKinds.find((kind) => kind.object_id === object_id)?.submit ?? ''
   return askAs('wang', submit, { context: { form_data, step_data: steps, type: 2 } }).id
+}
+
+/** Taps the add mark beside `words`, or the words themselves, and picks a person as soon as the tree has come. */
+export async function addPerson(words: string, ...path: string[]): Promise<void> {
+  const openPicker = () => {
+    const beside = find(words)?.closest('li')?.querySelector<HTMLElement>('[aria-label=添加]')
+    ;(beside ?? find(words))?.click()
+    return find('全部')?.textContent?.trim() === '全部'
+  }
+  await expect.poll(openPicker, { message: 'persons are still loading' }).toBe(true)
+  for (const name of path) await tap(name)
+  await tap('确认')
+  await expect.poll(() => find('全部')).toBeFalsy()
 }

@@ -86,7 +86,7 @@ export function sendFields(
   const clean = address.replace(/\u200B/g, '')
   const data = new URLSearchParams(fields)
   // Web views older than Chrome 66 have none: there a call ends with the connection.
-  const stop = globalThis.AbortController && new AbortController()
+  const stop = typeof AbortController === 'undefined' ? undefined : new AbortController()
   if (timeout) setTimeout(() => stop?.abort(), timeout)
   return method === 'get'
     ? fetch(`${clean}${clean.includes('?') ? '&' : '?'}${data}`, { signal: stop?.signal })

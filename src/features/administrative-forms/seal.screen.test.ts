@@ -1,21 +1,12 @@
 import { afterEach, expect, test } from 'vitest'
-import { closeApp, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+import { addPerson } from '../../../tests/screens/file-form'
+
+import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
 
 type Body = { context: { form_data: Record<string, unknown>; step_data: { users: { id: number }[] }[]; type?: number } }
-
-/** Opens the picker of the step that says `words` and ticks a person. */
-async function addPerson(words: string, ...path: string[]) {
-  const openPicker = () => {
-    find(words)?.closest('li')?.querySelector<HTMLElement>('[aria-label=添加]')?.click()
-    return find('全部')
-  }
-  await expect.poll(openPicker, { message: 'persons are still loading' }).toBeTruthy()
-  for (const name of path) await tap(name)
-  await tap('确认')
-  await sees(path.at(-1) as string)
-}
 
 test('a seal is asked for, from the first field to the record', async () => {
   const router = await openApp('/sealApplication', { person: 'wang' })

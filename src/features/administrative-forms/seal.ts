@@ -12,7 +12,7 @@ import { formatDate } from '@/utils/date-format'
 
 export const apply = defineApply({
   order: '用印申请单',
-  layout: { ...layouts.first, submitAfter: 1000, attachments: { size: 'KB', kitLimit: 5 } },
+  layout: { ...layouts.first, longLabels: true, submitAfter: 1000, attachments: { size: 'KB', kitLimit: 5 } },
 
   create: () => ({
     user_id: null as Id | null,

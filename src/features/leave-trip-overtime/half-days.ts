@@ -1,5 +1,6 @@
 import { h } from 'vue'
 import type { Field } from '@/features/approval-core/fields'
+import { tell } from '@/features/approval-core/tell'
 import HalfDayField from './HalfDayField.vue'
 
 /** From one half day to another, both included: 1 is a morning, 2 an afternoon. */
@@ -13,14 +14,31 @@ interface HalfDaySpan {
 export const halfName = (half: number): string => (Number(half) === 1 ? '上午' : '下午')
 
 /** Whether a span ends before it begins. */
-export function endsEarly({ start_date, end_date, start_time, end_time }: HalfDaySpan): boolean {
+function endsEarly({ start_date, end_date, start_time, end_time }: HalfDaySpan): boolean {
   const [first, last] = [start_date.slice(0, 10), end_date.slice(0, 10)]
   return last < first || (last === first && end_time < start_time)
 }
 
-/** Both ends of a span. `write` puts a chosen day as the service wants it. */
-export const spanFields = (form: HalfDaySpan, write: (day: string) => string, onChanged: () => void, atOnce = true): Field[] =>
-  (['start', 'end'] as const).map(
+interface SpanRules {
+  /** A chosen day as the service wants it. */
+  write(day: string): string
+  /** Both ends are known. */
+  count(): unknown
+  /** They make no sense together. */
+  clear(): void
+  /** Whether turned wheels count before they are confirmed. */
+  atOnce?: boolean
+}
+
+/** Both ends of a span. */
+export function spanFields(form: HalfDaySpan, { write, count, clear, atOnce = true }: SpanRules): Field[] {
+  function onChanged() {
+    if (!form.start_date || !form.end_date) return
+    if (!endsEarly(form)) return void count()
+    tell('开始时间必须小于结束时间')
+    clear()
+  }
+  return (['start', 'end'] as const).map(
     (edge) => () =>
       h(HalfDayField, {
         label: edge === 'start' ? '开始时间' : '结束时间',
@@ -32,3 +50,4 @@ export const spanFields = (form: HalfDaySpan, write: (day: string) => string, on
         onChanged,
       }),
   )
+}

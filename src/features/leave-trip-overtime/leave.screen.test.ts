@@ -1,8 +1,11 @@
 import { afterEach, expect, test } from 'vitest'
-import { fileForm } from '../../../tests/screens/file-form'
-import { closeApp, fill, holds, openApp, sees, sent, tap } from '../../../tests/screens/harness'
+import { choose, setMoment } from '../../../tests/screens/choose'
+import { addPerson, fileForm } from '../../../tests/screens/file-form'
+import { closeApp, fill, fromHost, holds, openApp, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
+
+const formData = () => (sent('RestManage/SetRecord').at(-1) as { context: { form_data: object } } | undefined)?.context.form_data
 
 test('a leave never goes out with the length of other days', async () => {
   await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetRestHour', kind: 'refused', text: '考勤日历未设置', times: 2 }] })
@@ -19,9 +22,63 @@ test('a leave never goes out with the length of other days', async () => {
 test('yearly leave tells what is left', async () => {
   await openApp('/vacate', { person: 'wang' })
   await holds('时长(天)', '0.5天')
-  for (const name of ['请假类型', '年假', '确认']) await tap(name)
+  await choose('请假类型', '年假', '确认')
   await sees('年假余额5天')
   await expect.poll(() => sent('RestManage/GetRestHour').at(-1)).toMatchObject({ type: 5, user_id: 1001 })
+})
+
+test('another type takes days and reason away as soon as the wheel stands at it', async () => {
+  await openApp('/vacate', { person: 'wang' })
+  await holds('时长(天)', '0.5天')
+  await fill('请假事由', '发烧')
+  await choose('请假类型', '病假', '取消')
+  await holds('请假类型', '病假')
+  for (const label of ['开始时间', '结束时间', '时长(天)', '请假事由']) await holds(label, '')
+
+  await setMoment('开始时间', '2024-06-12')
+  await setMoment('结束时间', '2024-06-11')
+  await sees('开始时间必须小于结束时间')
+  await holds('开始时间', '')
+  await setMoment('开始时间', '2024-06-11')
+  await setMoment('结束时间', '2024-06-12', '下午', '确认')
+  await holds('时长(天)', '2天')
+  expect(sent('RestManage/GetRestHour').at(-1)).toMatchObject({ type: 4, start_date: '2024-06-11 ', end_date: '2024-06-12 ', end_time: 2 })
+})
+
+test('time off is given for an overtime order, which the list marks when it opens again', async () => {
+  const router = await openApp('/vacate', { person: 'wang' })
+  const order = '王建国提交的加班单'
+  const listed = async () => {
+    await expect.poll(() => router.currentRoute.value.path).toBe('/relateOvertimeList')
+    await sees('结束时间：2024-06-05 20:30:00')
+    await expect.poll(() => document.querySelectorAll('.screen').length).toBe(1)
+  }
+  const tapOrder = async () => {
+    await tap('关联加班单')
+    await listed()
+    await choose(order, '确定')
+  }
+  await choose('请假类型', '调休', '确认')
+  await tap('关联加班单')
+  await listed()
+  await tap('查看详情')
+  await sees('加班类型 延时加班')
+  // Over a list to choose from, the way back doesn't close the form with it.
+  fromHost('clickBack')
+  await listed()
+  await choose(order, '确定')
+  await holds('关联加班单', order)
+  await tapOrder()
+  await holds('关联加班单', '')
+  await tapOrder()
+
+  await fill('请假事由', '补休')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await tap('提交')
+  await expect
+    .poll(formData)
+    .toMatchObject({ type: 13, overtime_id: expect.any(Number), over_flow_id: expect.any(Number), person_id: 1001 })
+  await sees(`时长（天） 0.5 关联加班单 ${order}`)
 })
 
 test('the record reads in days and half days', async () => {

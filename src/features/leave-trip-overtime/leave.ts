@@ -7,12 +7,11 @@ import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { area, choice, type Field, shown, tapped } from '@/features/approval-core/fields'
-import { tell } from '@/features/approval-core/tell'
 import { takeBack } from '@/shell/hand-back'
 import { openScreen } from '@/shell/navigation'
 import { onShow } from '@/shell/screen'
 import { formatDate } from '@/utils/date-format'
-import { endsEarly, halfName, spanFields } from './half-days'
+import { halfName, spanFields } from './half-days'
 import type { LinkedOrder } from './RelateOvertimeScreen.vue'
 import YearBalance from './YearBalance.vue'
 
@@ -79,12 +78,6 @@ export const apply = defineApply({
       Object.assign(form, noSpan())
       lengthText.value = ''
     }
-    function spanChanged() {
-      if (!form.start_date || !form.end_date) return
-      if (!endsEarly(form)) return void length.run()
-      tell('开始时间必须小于结束时间')
-      clearSpan()
-    }
 
     /** Time off is given for an overtime order. */
     const orderTitle = shallowRef('')
@@ -124,7 +117,7 @@ export const apply = defineApply({
         choice('请假类型', type, '请选择类型', () => types, { onTurn: turnType, onConfirm: confirmType }),
         yearBalance,
         // The service expects a chosen day with a blank behind it.
-        ...spanFields(form, (day) => `${day} `, spanChanged),
+        ...spanFields(form, { write: (day) => `${day} `, count: length.run, clear: clearSpan }),
         shown('时长(天)', () => lengthText.value, '计算得出', false),
         () => isOf(TIME_OFF) && overtimeOrder(),
         area('请假事由', reason, '请输入请假事由'),

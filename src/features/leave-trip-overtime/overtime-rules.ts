@@ -12,7 +12,8 @@ export const ruleTypeOf = (kind: number): number => 4 - kind
 export const offeredKinds = (rule: OvertimeRule | null) =>
   (rule?.types ?? [])
     .filter(({ is_allow }) => Number(is_allow) === 1)
-    .flatMap(({ type }) => KINDS.filter(({ id }) => id === ruleTypeOf(Number(type))))
+    .map(({ type }) => KINDS.find(({ id }) => id === ruleTypeOf(Number(type))))
+    .filter((kind) => kind !== undefined)
 
 /** Why no hours can be counted yet, and whether the times are of any use. */
 export function refuseTimes(start: string, end: string, kind: unknown): { words: string; clears: boolean } | undefined {

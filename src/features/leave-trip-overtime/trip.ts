@@ -6,9 +6,8 @@ import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { area, checklist, line, shown } from '@/features/approval-core/fields'
-import { tell } from '@/features/approval-core/tell'
 import { formatDate } from '@/utils/date-format'
-import { endsEarly, halfName, spanFields } from './half-days'
+import { halfName, spanFields } from './half-days'
 
 const CAR = 1
 const ways = ['自驾出行', '铁路出行', '飞机出行', '汽车大巴出行'].map((name, at) => ({ id: at + 1, name }))
@@ -65,18 +64,16 @@ export const apply = defineApply({
       Object.assign(form, noDays())
       daysText.value = ''
     }
-    function spanChanged() {
-      if (!form.start_date || !form.end_date) return
-      if (!endsEarly(form)) return void days.run()
-      tell('开始时间必须小于结束时间')
-      clearDays()
-    }
 
     const way_ids = computed({
       get: () => form.way_ids,
       set: (ticked: readonly Id[]) => void (form.way_ids = ways.map(({ id }) => id).filter((id) => ticked.includes(id))),
     })
-    const wayNames = () => form.way_ids.flatMap((way) => ways.filter(({ id }) => id === way).map(({ name }) => name)).join('、')
+    const wayNames = () =>
+      ways
+        .filter(({ id }) => form.way_ids.includes(id))
+        .map(({ name }) => name)
+        .join('、')
     const plate = line('自驾车车牌', vehicle_name, '输入自驾车辆车牌号', { required: false })
 
     return {
@@ -84,14 +81,18 @@ export const apply = defineApply({
         line('出差地点', address, '请输入出差地点'),
         checklist('出行方式', way_ids, '请选择出行方式', () => ways, wayNames),
         () => form.way_ids.includes(CAR) && plate(),
-        ...spanFields(form, midnight, spanChanged, false),
+        ...spanFields(form, { write: midnight, count: days.run, clear: clearDays, atOnce: false }),
         shown('时长(天)', () => daysText.value, '计算得出', false),
         area('出差事由', trip_reason, '请输入出差事由'),
       ],
       draft: draftFrom(FlowFormApi['TripRecord/GetByUser'], (draft) => {
         const { address, vehicle_name, duration, trip_reason } = draft
         Object.assign(form, {
-          ...{ address, vehicle_name, duration, trip_reason, way_ids: draft.way_ids ?? [] },
+          address,
+          vehicle_name,
+          duration,
+          trip_reason,
+          way_ids: draft.way_ids ?? [],
           start_date: midnight(draft.start_date),
           end_date: midnight(draft.end_date),
           start_time: Number(draft.start_time) === 1 ? 1 : 2,

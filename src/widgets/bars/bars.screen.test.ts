@@ -42,17 +42,21 @@ test('a bar that always closes its web view does so under a picker’s title too
   expect(events).toEqual([])
 })
 
-test('a menu reports only the entries that have a meaning', async () => {
+test('a menu reports only the entries that have a meaning, and leaves the words beside it alone', async () => {
   const list = [
     { id: '1', name: '审批单' },
     { id: 5, name: '其他' },
   ]
-  const events = await open(headerBack, { title: '详情', list })
+  const events = await open(headerBack, { title: '事故编辑', list })
   for (const { name } of list) {
     document.querySelector<HTMLElement>('[aria-label=菜单]')?.click()
     await tap(name)
   }
-  expect(events).toEqual([['BusDetails', 1]])
+  await tap('完成')
+  expect(events).toEqual([
+    ['BusDetails', 1],
+    ['ClickEditTxt', '完成'],
+  ])
 })
 
 test('editing and saving take turns', async () => {

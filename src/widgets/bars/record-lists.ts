@@ -1,10 +1,10 @@
-import { readJson } from '@/clients/reply'
 import { edition } from '@/clients/runtime-config'
-import { readSetting } from '@/clients/settings'
+import { signedInUser } from '@/clients/user'
 
-type Way = [path: string, query?: () => Record<string, unknown>]
+type Query = Record<string, unknown>
+type Way = [path: string, query?: () => Query | Promise<Query>]
 
-const user_id = () => readJson<{ basic_info?: { i_id: unknown } }>(readSetting('UserInfo'), {}).basic_info?.i_id
+const ownRecords: Way = ['/BorrowCarRecord', async () => ({ user_id: (await signedInUser()).basic_info.i_id })]
 
 /** `FormRecordRoute`: forms whose records have a screen of their own. */
 const OWN: Record<string, Way> = {
@@ -14,8 +14,8 @@ const OWN: Record<string, Way> = {
   出差单: ['/travelHistory'],
   车辆例检: ['/routineHis'],
   报警申诉: ['/complaintRecord'],
-  借车申请单: ['/BorrowCarRecord', () => ({ user_id: user_id() })],
-  还车申请单: ['/BorrowCarRecord', () => ({ user_id: user_id() })],
+  借车申请单: ownRecords,
+  还车申请单: ownRecords,
   公车预约: ['/bus-subscribeRecord'],
 }
 const MANAGER = ['请假单', '加班单', '申请更换车辆状态']

@@ -69,8 +69,11 @@ test.each<[string, Component, Record<string, unknown>, Opening, unknown[]]>([
   await expect.poll(() => events).toEqual(reported)
 })
 
-test('a range over two months is reported and remembered for the next calendar', async () => {
-  const { events, remembered } = await open(RangeCalendar, DAYS)
+test.each<[string, Component, string, string]>([
+  ['goes on in the next month', ApprovalRangeCalendar, '2024-02-28', '2024-02-28  2024-03-02 '],
+  ['begins anew in each month', RangeCalendar, '2024-03-02', '2024-03-02 00:00:00 2024-03-02 23:59:59'],
+])('a range that %s is reported and remembered for the next calendar', async (_name, calendar, start, remembers) => {
+  const { events, remembered } = await open(calendar, DAYS)
   document.querySelector<HTMLElement>('[aria-label=上个月]')?.click()
   await sees('2024年2月')
   await tap('28')
@@ -79,8 +82,8 @@ test('a range over two months is reported and remembered for the next calendar',
   await tap('2')
   await sees('截止时间: 2024-03-02')
   await tap('确定')
-  await expect.poll(() => events).toEqual([confirmed('2024-02-28', '2024-03-02')])
-  expect(remembered()).toBe('2024-02-28 00:00:00 2024-03-02 23:59:59')
+  await expect.poll(() => events[0]).toEqual(confirmed(start, '2024-03-02'))
+  expect(remembered()).toBe(remembers)
 })
 
 test('a range above the limit says so and stays on its first day; days to come can’t be chosen', async () => {

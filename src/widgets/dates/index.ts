@@ -2,11 +2,10 @@ import { type FunctionalComponent, h } from 'vue'
 import RangePopup from './RangePopup.vue'
 import type { RangeCalendarName } from './range-calendars'
 
-type Props = InstanceType<typeof RangePopup>['$props']
-/** Templates write the name of its event in another way. */
-type Inputs = Omit<Props, 'kind'> & { onOnSureSelectTime?: Props['onOn-sureSelectTime'] }
+type Inputs = Omit<InstanceType<typeof RangePopup>['$props'], 'kind' | `on${string}`>
+type Events = { 'on-sureSelectTime': (start: string, end: string) => void; closeShow: () => void; closeClear: () => void }
 const calendar =
-  (kind: RangeCalendarName): FunctionalComponent<Inputs> =>
+  (kind: RangeCalendarName): FunctionalComponent<Inputs, Events> =>
   (_, { attrs }) =>
     h(RangePopup, { ...attrs, kind })
 

@@ -6,6 +6,8 @@ interface RangeCalendarRule {
   choosable?: Choosable
   /** One tap is the whole choice. */
   singleDay?: true
+  /** A range may end in another month than it begins. */
+  overMonths?: true
   /** Days before today on which the range begins until one was chosen anywhere. */
   daysBack?: number
   /** The button beside "确定"; "取消" takes the place of the summary. */
@@ -38,8 +40,8 @@ const RANGE_CALENDARS = {
   WeekRangeCalendar: { enterprise: { daysBack: 7, closesAloud: true }, manager: { closesAloud: true }, dispatch: {} },
   TimedWeekRangeCalendar: TIMED_WEEK,
   AnnouncementRangeCalendar: TIMED_WEEK,
-  ApprovalRangeCalendar: { daysBack: 7, choosable: 'everyDay', beside: '全部', ownRange: true, closesAloud: true },
-  AlarmSpanCalendar: { asksAbove: 60 },
+  ApprovalRangeCalendar: { daysBack: 7, choosable: 'everyDay', overMonths: true, beside: '全部', ownRange: true, closesAloud: true },
+  AlarmSpanCalendar: { overMonths: true, asksAbove: 60 },
 } satisfies Record<string, RangeCalendarRule | Record<Edition, RangeCalendarRule>>
 
 export type RangeCalendarName = keyof typeof RANGE_CALENDARS

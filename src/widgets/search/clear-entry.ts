@@ -1,13 +1,15 @@
-type Entry = { id?: unknown; i_id?: unknown; type?: unknown; name?: unknown; c_name?: unknown } | null | undefined
+/** What "清空所选" reports in place of an entry. Its texts are hints for the emptied fields of a form. */
+export type Cleared = { id: null | ''; [hint: string]: string | null } | { type: 2 }
 
 const isNo = (id: unknown) => id == null || id === ''
 
 /**
- * Whether a search list reported "清空所选" in place of an entry: nothing, one with an empty `id`, or `type` 2 alone.
+ * Whether a search list reported "清空所选": nothing, something with an empty `id`, or `type` 2 alone.
  * Departments and dictionary entries carry a `type` of their own, so that alone says nothing.
  */
-export function isClearEntry(entry: Entry): boolean {
+export function isClearEntry<T>(entry: T | Cleared | null | undefined): entry is Cleared | null | undefined {
   if (!entry) return true
-  if (!isNo(entry.id) || !isNo(entry.i_id)) return false
-  return 'id' in entry || (Number(entry.type) === 2 && !entry.name && !entry.c_name)
+  const { id, i_id, type, name, c_name } = entry as Record<string, unknown>
+  if (!isNo(id) || !isNo(i_id)) return false
+  return id !== undefined || (Number(type) === 2 && !name && !c_name)
 }

@@ -8,15 +8,13 @@ export interface SearchRule {
   drivers?: boolean
 }
 
-// biome-ignore lint/suspicious/noExplicitAny: entries are records of the screen that hands them in
-export type Entry = any
-
-const fieldOf = (entry: Entry, { field }: SearchRule) => String(entry?.[field] ?? '')
-export const labelOf = (entry: Entry, rule: SearchRule): string => (rule.label ?? '') + fieldOf(entry, rule)
+const fieldOf = (entry: unknown, field: string) => (entry as Record<string, unknown> | null)?.[field]
+const textOf = (entry: unknown, { field }: SearchRule) => String(fieldOf(entry, field) ?? '')
+export const labelOf = (entry: unknown, rule: SearchRule): string => (rule.label ?? '') + textOf(entry, rule)
 
 /** The entries whose field holds the text exactly as typed, in their order; without a text all of them. */
 export const matches = <T>(entries: readonly T[], text: string, rule: SearchRule): readonly T[] =>
-  listOf(entries).filter((entry) => (!rule.drivers || Number((entry as Entry)?.is_driver) === 1) && fieldOf(entry, rule).includes(text))
+  listOf(entries).filter((entry) => (!rule.drivers || Number(fieldOf(entry, 'is_driver')) === 1) && textOf(entry, rule).includes(text))
 
 const plate = { field: 'lp_num', label: '车牌号:' }
 const selfNumber = { field: 'v_num', label: '自编号:' }

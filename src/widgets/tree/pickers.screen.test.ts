@@ -3,7 +3,7 @@ import { defineComponent, h, ref } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
 import { openScreen, stepBack } from '@/shell/navigation'
 import { useBackKey } from '@/shell/screen'
-import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { openWidget } from '../../../tests/screens/widget'
 import getUserTree from './get-user-tree.vue'
 import LineCascader from './LineCascader.vue'
@@ -13,6 +13,7 @@ import SelectTree from './SelectTree.vue'
 import selected from './selected.vue'
 import { toTree } from './to-tree'
 import type { TreeNode } from './tree-index'
+import { useErpVehicleTree } from './tree-sources'
 
 afterEach(closeApp)
 
@@ -141,6 +142,21 @@ const [persons] = toTree(
   },
   'index',
 )
+
+const kept = [{ i_id: 5, c_name: '手机里的车辆', type: 1, children: [] }]
+test.each<[string, Edition, unknown, string, number]>([
+  ['the phone app keeps it', 'enterprise', kept, '手机里的车辆', 0],
+  ['the phone app has none', 'enterprise', '', '清江公交公司', 1],
+  ['the edition keeps none', 'manager', kept, '清江公交公司', 1],
+])('the vehicle tree is asked for unless %s', async (_, edition, native_GetAPPInfo, name, requests) => {
+  const screen = defineComponent(() => {
+    const tree = useErpVehicleTree()
+    return () => h('main', names(tree.value ?? []))
+  })
+  await openApp('/tree', { edition, person: 'wang', host: { native_GetAPPInfo }, routes: [{ path: '/tree', component: screen }] })
+  await sees(name)
+  expect(sent('DataBase/GetVehicleTree')).toHaveLength(requests)
+})
 
 test('ticks on persons change the list of the screen, and mark the department right above', async () => {
   const saveArrList: TreeNode[] = []

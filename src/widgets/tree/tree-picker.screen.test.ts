@@ -1,11 +1,12 @@
 import { afterEach, expect, test } from 'vitest'
-import { h } from 'vue'
+import { defineComponent, h } from 'vue'
 import { takeBack } from '@/shell/hand-back'
 import { openScreen } from '@/shell/navigation'
 import { closeApp, fill, find, fromHost, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
 import { enterprise } from '../routes'
 import { openTreePicker } from './open-tree-picker'
 import type { PickedNode } from './tree-picker'
+import { useVehicleChoice } from './vehicle-choice'
 
 afterEach(closeApp)
 
@@ -55,6 +56,26 @@ test.each([
   await expect.poll(() => box('张伟')?.ariaChecked).toBe('true')
   leave()
   await sees('选了张伟。')
+})
+
+test('vehicles narrow a screen, which says so in one line', async () => {
+  const screen = defineComponent(() => {
+    const { ids, text, choose } = useVehicleChoice('点击选择车辆')
+    return () => h('button', { onClick: choose }, `${text.value}:${ids.value.length}`)
+  })
+  await openApp('/fuel', { person: 'wang', host: { native_GetAPPInfo: '' }, routes: [{ path: '/fuel', component: screen }, ...enterprise] })
+  await tap('点击选择车辆:0')
+  await sees('暂无车辆数据，请退出后重试')
+  const opens = () => {
+    find('点击选择车辆:0')?.click()
+    return find('清江公交公司')
+  }
+  await expect.poll(opens).toBeTruthy()
+  await tap('清江公交公司')
+  await tap('第一分公司')
+  box('1路')?.click()
+  await tap('确认')
+  await sees('赣C·01001D等6辆车:6')
 })
 
 test('a picker that has lost its tree in a reload hands nothing back', async () => {

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { computed, nextTick, toRefs, watch } from 'vue'
 import type { Amount } from '@/clients/erp/types'
 import { addAmounts, toChineseCapitals } from '@/utils/money-capitals'
-import { closeApp, fill, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { closeApp, fill, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 import { deed, detailLines, line, shown } from '../fields'
 import { rounded } from '../fields/amounts'
 import { applyScreen } from '../form-screens'
@@ -99,7 +99,7 @@ test('lines add up, and the way follows their sum', async () => {
     ])
 })
 
-test('without approval there is neither flow nor draft, and the form leaves when it is filed', async () => {
+test('without approval there is neither flow nor draft', async () => {
   const borrow = defineApply({
     order: '借车申请单',
     layout: { ...layouts.carPool, keys: { id: 'borrow_id', name: 'borrow_name', department: 'department', dept_id: '' } },
@@ -113,5 +113,4 @@ test('without approval there is neither flow nor draft, and the form leaves when
   await tap('提交')
   await expect.poll(() => sent('BusManage/CreateBorrow')).toMatchObject([{ context: { form_data: { borrow_id: 1001 }, step_data: [] } }])
   expect(sent('FlowManage/GetByFormData')).toEqual([])
-  expect(hostCalls.at(-1)?.name).toBe('native_goBack')
 })

@@ -25,8 +25,8 @@ export function useFlowDraft(kind: FormKind) {
   const mayGo = createGuard()
   let submitting = false
 
-  function mayStart(ms: number): boolean {
-    const open = mayGo(ms)
+  function mayStart(ms: number, waiting = false): boolean {
+    const open = mayGo(ms) && !waiting
     if (!open) tell('请勿连续操作,稍后重试')
     return open
   }
@@ -50,7 +50,7 @@ export function useFlowDraft(kind: FormKind) {
 
     /** Files the form; nothing unless the server has taken it. */
     async submit(form: object, attached: Attached, ended = () => {}): Promise<FlowFormRecord | undefined> {
-      if (!mayStart(SUBMIT_PAUSE) || submitting) return undefined
+      if (!mayStart(SUBMIT_PAUSE, submitting)) return undefined
       submitting = true
       try {
         await preview.settled()

@@ -62,6 +62,8 @@ export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
   refusedAs?: string
   /** Milliseconds before it is told. */
   refusalAfter?: number
+  /** Milliseconds between the answer to a decision and a new look at the record: 1500, unless it says otherwise. */
+  reloadAfter?: number
   edit?: RecordEdit<R>
 }
 

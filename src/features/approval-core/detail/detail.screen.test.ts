@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test } from 'vitest'
 import type { Trouble } from '../../../../stand-ins/answers'
-import { askAs, fileForm } from '../../../../tests/screens/file-form'
+import { addPerson, askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
@@ -96,6 +96,28 @@ describe('answers that don’t come as hoped', () => {
     await sees('李秀英 (已同意)')
     expect(sent('FlowRecord/Check')).toMatchObject([{ context: { remark: '同意采购' } }, { context: { remark: '同意采购' } }])
   })
+})
+
+async function lookAtAll(count: number, change = async () => {}) {
+  await tap('查看全部')
+  await expect.poll(screenText).not.toContain('审批流程')
+  await change()
+  await sees(`抄送人${count}人`)
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain(`抄送人${count}人`)
+}
+
+test('a look at a step’s persons names no signers, but whoever is added there is one', async () => {
+  detail_id = fileForm(1080, { type: '1', req_reason: '签订合同' }, [1001, 1002, 1101, 1102, 1103, 1104])
+  await open('li')
+  await lookAtAll(6)
+  await choose('更多', '加签')
+  await sees('请选择加签人(最多3人)')
+  fromHost('clickBack')
+
+  await lookAtAll(7, () => addPerson('添加', '清江公交公司', '陈静'))
+  await choose('更多', '加签')
+  await sees('加签审批人 陈静、 ')
 })
 
 test('the back key closes what lies on top, then the web view', async () => {

@@ -1,8 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
 import { toRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
+import { enterprise as widgets } from '@/widgets/routes'
 import type { Trouble } from '../../../../stand-ins/answers'
-import { fileForm } from '../../../../tests/screens/file-form'
+import { addPerson, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 import { line } from '../fields'
 import { detailScreen } from '../form-screens'
@@ -44,7 +45,7 @@ const open = (detail: typeof contract, detail_id: number, person: string, troubl
   openApp('/record', {
     person,
     query: { detaile: { detail_id } },
-    routes: [{ path: '/record', component: detailScreen(async () => ({ detail })) }],
+    routes: [...widgets, { path: '/record', component: detailScreen(async () => ({ detail })) }],
     troubles,
   })
 
@@ -63,6 +64,16 @@ test('an approver corrects the fields that the step opens', async () => {
   await tap('保存')
   await sees('编辑成功')
   await sees('合同名称 车辆采购合同')
+})
+
+test('on a screen that is built anew the chosen signers wait for their panel', async () => {
+  const id = fileForm(1140, { contract_title: '采购合同' })
+  await open(contract, id, 'li')
+  for (const name of ['更多', '加签']) await tap(name)
+  await addPerson('加签审批人', '清江公交公司', '陈静')
+  await expect.poll(screenText).not.toMatch(/加签审批人|全部/)
+  for (const name of ['更多', '加签']) await tap(name)
+  await sees('陈静、')
 })
 
 test('without the amount nobody decides, and a refused correction shows what is stored', async () => {

@@ -33,7 +33,7 @@ export function useDecision(form: DetailForm, { record, flow, steps, rights, use
       remark.value = ''
       tell(form.tellsReply ? describle(reply) : '操作成功')
     } else after(form.refusalAfter ?? 0, () => tell(form.refusedAs ?? describle(reply)))
-    after(1500, load)
+    after(form.reloadAfter ?? 1500, load)
   }
 
   /** Tells how an action ended and, when it was good, shows what has become of the record. */

@@ -4,6 +4,7 @@ import ChecklistField from './ChecklistField.vue'
 import ChoiceField from './ChoiceField.vue'
 import type { Choice } from './choice'
 import DayField from './DayField.vue'
+import DeedRow from './DeedRow.vue'
 import DetailLines from './DetailLines.vue'
 import FieldNote from './FieldNote.vue'
 import MinuteField from './MinuteField.vue'
@@ -49,7 +50,12 @@ export const day =
 
 /** A moment, to the minute. */
 export const minute =
-  (label: string, moment: Ref<string>, onChanged: () => void, own: { emptiedByWheel?: boolean; seconds?: boolean } = {}): Field =>
+  (
+    label: string,
+    moment: Ref<string>,
+    onChanged?: () => void,
+    own: { placeholder?: string; emptiedByWheel?: boolean; seconds?: boolean } = {},
+  ): Field =>
   () =>
     h(MinuteField, { label, placeholder: '请选择时间', onChanged, ...bound(moment), ...own })
 
@@ -60,7 +66,7 @@ export const choice =
     id: Ref<Id | null>,
     placeholder: string,
     options: () => readonly Choice[],
-    own: { onTurn?: (id: Id) => void; onConfirm?: (id: Id) => void } = {},
+    own: { title?: string; onTurn?: (id: Id) => void; onConfirm?: (id: Id) => void } = {},
   ): Field =>
   () =>
     h(ChoiceField, { label, placeholder, options: options(), ...bound(id), ...own })
@@ -109,6 +115,6 @@ export const detailLines =
 
 /** Something to do within the form, "增加明细" for instance. */
 export const deed =
-  (text: string, onClick: () => void): Field =>
+  (text: string, onTap: () => void): Field =>
   () =>
-    h('div', { class: 'ui-inside' }, h('button', { type: 'button', class: 'ui-more', onClick }, text))
+    h(DeedRow, { text, onTap })

@@ -2,7 +2,7 @@ import type { FlowStep, FlowStepUser, Id } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
 import { minutesBetween } from '@/utils/date-format'
 
-type Mark = 'done' | 'waiting' | 'transferred' | 'returned' | 'refused'
+export type Mark = 'done' | 'waiting' | 'transferred' | 'returned' | 'refused'
 
 /** What became of a step: the words behind its members, and the mark on its stop. */
 const STATES: Record<number, [words: string, mark: Mark | undefined, reached: boolean, passed: boolean]> = {
@@ -16,6 +16,7 @@ const STATES: Record<number, [words: string, mark: Mark | undefined, reached: bo
   8: ['已撤销', 'refused', true, true],
 }
 const UNKNOWN = STATES[0] as (typeof STATES)[0]
+export const markOf = (state: Id): Mark | undefined => STATES[Number(state)]?.[1]
 
 export const NOBODY = '未添加审批人，将自动通过'
 const DELETED = '原评论已删除'

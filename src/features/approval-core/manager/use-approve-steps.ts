@@ -20,7 +20,10 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
   /** Why the steps can't go out. */
   async function refusal(): Promise<string | undefined> {
     await preview.settled()
-    if (preview.state.value === 'lost') await ask()
+    if (preview.state.value === 'lost') {
+      void ask()
+      await preview.settled()
+    }
     // Steps on their way are no empty flow: nobody would decide the record.
     if (preview.state.value) return '数据加载中，请稍后'
     return isComplete(steps.value) ? undefined : '请将流程填写完整'

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
-import { askAs, fileForm } from '../../../../tests/screens/file-form'
-import { closeApp, find, openApp, screenText, sees, tap } from '../../../../tests/screens/harness'
+import { addPerson, askAs, fileForm } from '../../../../tests/screens/file-form'
+import { closeApp, openApp, screenText, sees, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
 
@@ -17,12 +17,7 @@ test('all persons of a step are to be read, and on a record to be changed', asyn
   await openApp('/process-participant-list', { person: 'wang', query: { data, origin: data.slice(0, 1), fromDetail: true } })
   await sees('审批人2人')
   expect([...document.querySelectorAll('[aria-label^=移除]')].map((mark) => mark.textContent?.trim())).toEqual(['张张伟'])
-  const openPicker = () => {
-    document.querySelector<HTMLElement>('[aria-label=添加]')?.click()
-    return find('全部')
-  }
-  await expect.poll(openPicker).toBeTruthy()
-  for (const name of ['清江公交公司', '陈静', '确认']) await tap(name)
+  await addPerson('添加', '清江公交公司', '陈静')
   await sees('审批人3人')
   expect(screenText()).toContain('张伟')
 })

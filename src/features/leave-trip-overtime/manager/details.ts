@@ -11,7 +11,7 @@ export const leave = {
       ['开始时间', record.start_date],
       ['结束时间', record.end_date],
       [Number(record.type) === YEARLY ? '时长（天）' : '时长（小时）', record.day],
-      ['请假事由', record.reason],
+      ['请假事由', record.reason, { quote: true }],
     ],
   }),
 }
@@ -27,7 +27,7 @@ export const overtime = {
       ['时长(小时)', record.hour],
       ['标准(元/小时)', record.standard],
       ['总金额(元)', record.fee],
-      ['加班事由', record.reason],
+      ['加班事由', record.reason, { quote: true }],
     ],
   }),
 }

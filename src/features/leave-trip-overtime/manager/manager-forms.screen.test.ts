@@ -1,30 +1,11 @@
 import { afterEach, expect, test } from 'vitest'
 import type { Trouble } from '../../../../stand-ins/answers'
+import { choose, setMoment } from '../../../../tests/screens/choose'
 import { closeApp, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
 
 const open = (path: string, person = 'wang', troubles: Trouble[] = []) => openApp(path, { edition: 'manager', person, troubles })
-/** Each popup has to be gone before the next one is asked: their buttons have the same names. */
-const choose = async (...path: string[]) => {
-  for (const name of path) {
-    await tap(name)
-    if (['确认', '确定'].includes(name)) await expect.poll(() => find(name)).toBeFalsy()
-  }
-}
-
-/** Turns the wheels under a field, "2023-03-01 08:00", and confirms. */
-async function setMoment(label: string, moment: string) {
-  await tap(label)
-  const wheels = () => [...document.querySelectorAll('.van-picker-column')].filter((wheel) => wheel.getClientRects().length)
-  await expect.poll(() => wheels().length).toBe(5)
-  for (const [at, part] of moment.split(/[- :]/).entries()) {
-    const entry = () => [...(wheels()[at]?.querySelectorAll<HTMLElement>('li') ?? [])].find((one) => one.innerText === part)
-    await expect.poll(entry).toBeTruthy()
-    entry()?.click()
-  }
-  await tap('确认')
-}
 /** Puts persons on the step that says `words`. */
 async function add(words: string, ...path: string[]) {
   await sees(words)
@@ -181,4 +162,22 @@ test('nothing is filed without the steps: lost ones are asked for once more', as
   await sees('请将流程填写完整')
   await sees('部门主管审批')
   expect(sent('RestManage/SetRecord')).toEqual([])
+})
+
+test('a late answer leaves the user at the records he has gone to, and the form begins anew behind them', async () => {
+  const router = await open('/vacate', 'wang', [{ name: 'SetRecord', kind: 'late', value: 1500 }])
+  await fill('请假事由', '办证')
+  await setMoment('开始时间', '2023-03-01 08:00')
+  await setMoment('结束时间', '2023-03-01 09:00')
+  await add('请选择审批人', '展开清江公交公司', '陈静')
+  await tap('提交')
+  await expect.poll(() => sent('RestManage/SetRecord')).toHaveLength(1)
+  await tap('菜单')
+  await tap('查看记录')
+  await sees('操作成功')
+  await expect.poll(screenText).not.toContain('操作成功')
+  expect(router.currentRoute.value.path).toBe('/vacateitem')
+  history.back()
+  await holds('请假事由', '')
+  await sees('必填项填写后，流程将自动显示')
 })

@@ -1,0 +1,11 @@
+// The PDF reader takes newer built-ins for granted than web views before Chrome 98 have. Only its own files carry them.
+import 'core-js/modules/es.global-this'
+import 'core-js/modules/es.array.at'
+import 'core-js/modules/es.array.find-last'
+import 'core-js/modules/es.array.flat'
+import 'core-js/modules/es.array.flat-map'
+import 'core-js/modules/es.promise.all-settled'
+import 'core-js/modules/es.string.at-alternative'
+import 'core-js/modules/es.string.replace-all'
+import 'core-js/modules/es.typed-array.at'
+import 'core-js/modules/web.structured-clone'

@@ -1,0 +1,46 @@
+import { type ShallowRef, shallowRef } from 'vue'
+import type { CommandFailure, CommandReply } from '@/clients/dispatch/command'
+import { DriverStatsCommandClient } from '@/clients/dispatch/driver-stats'
+import { VehicleLineCommandClient } from '@/clients/dispatch/vehicle-line'
+import { RepairRecordApi } from '@/clients/erp/repair-record'
+import { answered } from '@/clients/erp/request'
+import { readHost } from '@/clients/host'
+import { readHostCache } from '@/clients/host/cache'
+import { isOk } from '@/clients/reply'
+import { edition } from '@/clients/runtime-config'
+import { toTree } from './to-tree'
+import type { TreeNode } from './tree-index'
+
+type Reply = CommandReply<{ items: TreeNode }> | CommandFailure | undefined
+
+/** The phone app keeps the trees of the dispatch service and answers sooner; both are asked. */
+function useTreeOf(asked: Promise<Reply>[], stands: 'first' | 'last'): ShallowRef<TreeNode | undefined> {
+  const tree = shallowRef<TreeNode>()
+  const take = (reply: Reply) => {
+    if (isOk(reply) && !(tree.value && stands === 'first')) tree.value = reply.content.items
+  }
+  // One that fails leaves the tree to the other.
+  for (const reply of asked) reply.then(take, () => {})
+  return tree
+}
+
+/** Company > line > vehicle. The service knows the latest changes: the answer that comes last stands. */
+export const useVehicleTree = (): ShallowRef<TreeNode | undefined> =>
+  useTreeOf([readHost('native_getCarTree', undefined), VehicleLineCommandClient.get_safe_vehtree({ i_type: '1' })], 'last')
+
+/** Company > line. The first answer stands: screens begin with a line of it. */
+export const useLineTree = (): ShallowRef<TreeNode | undefined> =>
+  useTreeOf([readHost('native_getLineTree', undefined), DriverStatsCommandClient.get_line_tree_for_app()], 'first')
+
+/** The roots of company > line > vehicle with the ids of the ERP service, ready for `openTreePicker`. Nothing while there are none. */
+export function useErpVehicleTree(): ShallowRef<TreeNode[] | undefined> {
+  const roots = shallowRef<TreeNode[]>()
+  async function load() {
+    const kept = edition() === 'enterprise' ? await readHostCache('ERP_CarTree') : undefined
+    const reply = kept ? undefined : await answered(RepairRecordApi['DataBase/GetVehicleTree']())
+    const raw = kept ?? (isOk(reply) ? reply.context : undefined)
+    if (raw?.length) roots.value = toTree(raw, 'i_id', [1, 2])
+  }
+  void load()
+  return roots
+}

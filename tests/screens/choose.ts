@@ -1,0 +1,24 @@
+import { expect } from 'vitest'
+import { find, tap } from './harness'
+
+/** Taps one after the other. Each popup has to be gone before the next one is asked: their buttons have the same names. */
+export async function choose(...path: string[]): Promise<void> {
+  for (const name of path) {
+    await tap(name)
+    if (['确认', '确定', '取消'].includes(name)) await expect.poll(() => find(name)).toBeFalsy()
+  }
+}
+
+/** Turns the wheels under a field, "2023-03-01 08:00" or less, and taps what is to follow. */
+export async function setMoment(label: string, moment: string, ...then: string[]): Promise<void> {
+  await tap(label)
+  const parts = moment.split(/[- :]/)
+  const wheels = () => [...document.querySelectorAll('.van-picker-column')].filter((wheel) => wheel.getClientRects().length)
+  await expect.poll(() => wheels().length).toBeGreaterThanOrEqual(parts.length)
+  for (const [at, part] of parts.entries()) {
+    const entry = () => [...(wheels()[at]?.querySelectorAll<HTMLElement>('li') ?? [])].find((one) => one.innerText === part)
+    await expect.poll(entry).toBeTruthy()
+    entry()?.click()
+  }
+  await choose(...(then.length ? then : ['确认']))
+}
