@@ -19,9 +19,11 @@ export function createAppRouter(routes: readonly RouteEntry[]): Router {
   router.beforeEach((to) => takeHostParameters(to.query))
   keepScreens(router)
   carryHandBack(router)
+  const takeBackKey = () => registerHandler('clickBack', '', stepBack)
+  takeBackKey() // The first screen may be long in coming.
   // A screen with a handler of its own registers it when it shows, which is later.
   router.afterEach((to, from, failure) => {
-    if (!failure && !staysShown(to, from)) registerHandler('clickBack', '', stepBack)
+    if (!failure && !staysShown(to, from)) takeBackKey()
   })
   return router
 }

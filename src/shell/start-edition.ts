@@ -1,6 +1,6 @@
 import '@/look/first-kit.css'
 import '@/look/theme.css'
-import '@/look/shapes.css'
+import '@/look/first-shapes.css'
 import './base.css'
 import { createPinia } from 'pinia'
 import { showConfirmDialog } from 'vant'

@@ -1,4 +1,5 @@
 import '@/look/theme.css'
+import '@/look/first-shapes.css'
 import '@/look/shapes.css'
 import './phone.css'
 import { createApp } from 'vue'

@@ -32,9 +32,11 @@ test('a form found in the approval centre is filed, handed on, decided by two pe
     await tapHome('待办')
     await record().click()
     for (const name of ['同意', '确认']) await tap(name)
-    await screen().getByText(`${approver} (已同意)`).waitFor()
-    await phone.getByRole('button', { name: '返回' }).last().click()
-    await tapHome('待办')
+    await screen().getByText('操作成功').waitFor()
+    // The web view's own way back keeps the list that the record was opened from.
+    await screen()
+      .locator('html')
+      .evaluate(() => history.back())
     for (const name of ['待办', '已办']) await tap(name)
     await record().waitFor()
   }

@@ -41,7 +41,8 @@ export async function signedIn(edition: Edition, account: string): Promise<Brows
 export async function takePhone(edition: Edition, name?: string): Promise<{ phone: Page; screen: () => FrameLocator }> {
   const phone = await (await browser()).newPage({ viewport: { width: 1280, height: 900 }, locale: 'zh-CN' })
   await phone.goto(`${inject('site')}phone/`)
-  await phone.getByRole('button', { name: appNames[edition] }).click()
+  // A new phone starts with the enterprise edition.
+  if (edition !== 'enterprise') await phone.getByRole('button', { name: appNames[edition] }).click()
   if (name) await phone.getByRole('button', { name }).click()
   return { phone, screen: () => phone.locator('iframe').last().contentFrame() }
 }

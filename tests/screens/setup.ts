@@ -1,5 +1,5 @@
 import '@/look/first-kit.css'
 import '@/look/theme.css'
-import '@/look/shapes.css'
+import '@/look/first-shapes.css'
 import '@/shell/base.css'
 import '@/look/kit.css'

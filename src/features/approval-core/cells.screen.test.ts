@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { type Component, defineComponent, h } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
-import { closeApp, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
 import DetailesItem from './detailesItem.vue'
 import InputItem from './inputItem.vue'
 import MyApplication from './myApplication.vue'
@@ -36,7 +36,10 @@ test('a form cell reports taps only with a place in its list, and typed text wit
   await tap('点击选择')
   await show(InputItem, { left_title: '备注', text: '好', Index: 3, isinput: true, inputing: true, isEdit: false, ...listen })
   await expect.poll(() => document.querySelector('input')?.disabled).toBe(true)
-  expect(told).toEqual([2, { index: 3, text: '好' }])
+  await show(InputItem, { left_title: '备注', Index: 3, isinput: true, inputing: true, ...listen })
+  await fill('请输入', '行')
+  await fill('请输入', '')
+  await expect.poll(() => told).toEqual([2, ...['好', '行', ''].map((text) => ({ index: 3, text }))])
 })
 
 test('a detail cell shows what is still to choose', async () => {

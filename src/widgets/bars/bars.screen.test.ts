@@ -70,10 +70,10 @@ test('editing and saving take turns', async () => {
 })
 
 test.each([
-  ['报销单', '/application-Record', 'title=报销单'],
-  ['借车申请单', '/BorrowCarRecord', 'user_id=1001'],
-])('%s leads to its records', async (title, path, query) => {
-  await open(FormNavHead, { title })
+  ['报销单', 1100, '/application-Record', 'object=1100&title=报销单'],
+  ['借车申请单', 20, '/BorrowCarRecord', 'user_id=1001'],
+])('%s leads to its records', async (title, code, path, query) => {
+  await open(FormNavHead, { title, code })
   document.querySelector<HTMLElement>('[aria-label=菜单]')?.click()
   await tap('查看记录')
   await sees('下一页')
@@ -82,7 +82,7 @@ test.each([
 })
 
 test('a form without records in this edition has no menu', async () => {
-  await open(FormNavHead, { title: '报销单' }, 'manager')
+  await open(FormNavHead, { title: '报销单', code: 1100 }, 'manager')
   await sees('报销单')
   expect(find('查看记录') ?? document.querySelector('[aria-label=菜单]')).toBeFalsy()
 })

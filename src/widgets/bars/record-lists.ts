@@ -4,36 +4,9 @@ import { signedInUser } from '@/clients/user'
 type Query = Record<string, unknown>
 type Way = [path: string, query?: () => Query | Promise<Query>]
 
-/** Forms that share one record list, with their codes. */
-const SHARED = {
-  报销单: 1100,
-  工会报销单: 1360,
-  用印申请单: 1080,
-  人事档案借阅单: 1180,
-  项目业务审批单: 1090,
-  新闻信息单: 1160,
-  档案借阅单: 1150,
-  费用支出: 1210,
-  公车加油申请: 1220,
-  公车维修申请: 1230,
-  公车保养申请: 1260,
-  合同审批: 1140,
-  业务招待单: 1130,
-  工会议案: 1110,
-  党委会议案: 1120,
-  工作处理单: 1070,
-  工会工作处理单: 1200,
-  企业证照借用: 1170,
-  公出: 1190,
-  工会合同审批: 1370,
-  工会会议纪要: 1380,
-  工会领款单: 1390,
-  预支款申请: 1240,
-}
-
 const ownRecords: Way = ['/BorrowCarRecord', async () => ({ user_id: (await signedInUser()).basic_info.i_id })]
 
-/** `FormRecordRoute`: where the records of a form are listed. */
+/** `FormRecordRoute`: forms whose records have a screen of their own. */
 const OWN: Record<string, Way> = {
   请假单: ['/vacateitem'],
   加班单: ['/historyOfOvertimeOrders'],
@@ -47,8 +20,8 @@ const OWN: Record<string, Way> = {
 }
 const MANAGER = ['请假单', '加班单', '申请更换车辆状态']
 
-export function recordListOf(title: string): Way | undefined {
+/** Where the records of a form are listed. Approval forms share one list, which asks for their `code`. */
+export function recordListOf(title: string, code?: number): Way | undefined {
   if (edition() === 'manager' && !MANAGER.includes(title)) return undefined
-  const code = (SHARED as Record<string, number>)[title]
-  return code ? ['/application-Record', () => ({ object: [code], title })] : OWN[title]
+  return OWN[title] ?? (code === undefined ? undefined : ['/application-Record', () => ({ object: code, title })])
 }

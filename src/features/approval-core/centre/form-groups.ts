@@ -16,7 +16,7 @@ export const startableForms = (groups: readonly ApprovalFormGroup[]): FunctionGr
           paths: logo_url,
           jump_url: jump_url ?? '',
           type_name: section_name,
-          logo_color,
+          logo_color: logo_color || null,
         })),
     }))
     .filter(({ child }) => child.length)

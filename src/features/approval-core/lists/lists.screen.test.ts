@@ -19,13 +19,17 @@ afterEach(closeApp)
 const lastAsked = (box: string) => (sent(`FlowRecord/${box}`) as { object_ids: number[] }[]).pop()
 const isLeft = () => hostCalls.some(({ name }) => name === 'native_goBack')
 
+const OTHER_FORMS = [
+  1050, 1070, 1080, 1090, 1100, 1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1190, 1200, 1210, 1360, 1370, 1380, 1390, 1340, 1240, 20,
+  21, 1260, 1220, 1230,
+]
 test.each<[Edition, Record<string, number[]>]>([
-  ['enterprise', { 公文审批: [30, 40], 考勤审批: [1000, 1010, 1060] }],
+  ['enterprise', { 公文审批: [30, 40], 考勤审批: [1000, 1010, 1060], 普通审批: OTHER_FORMS }],
   ['manager', { 公文审批: [30, 40], 考勤审批: [1000, 1010], 普通审批: [1000], 全部: [30, 40, 1000, 1010] }],
 ])('what is to be done in the %s edition, by group and box', async (edition, groups) => {
   await openApp('/commission', { edition, person: 'li' })
   await sees('王建国提交的请假单')
-  expect(lastAsked('GetWait')).toMatchObject({ page_index: 1, page_size: 10 })
+  expect(sent('FlowRecord/GetWait')).toMatchObject([{ page_index: 1, page_size: 10 }])
   for (const [group, object_ids] of Object.entries(groups)) {
     await tap(group)
     await expect.poll(() => lastAsked('GetWait')?.object_ids).toEqual(object_ids)
@@ -48,6 +52,10 @@ test('own records come page by page; one without a screen here says where to rea
   for (let count = 0; count < 11; count++) fileForm(1050, { describe: `第${count}次例检` })
   await openApp('/MyApplication', { person: 'wang', routes: [{ path: '/MyApplication', component: RecordListScreen }] })
   await sees('第1次例检')
+  const cars = [20, 21, 1220, 1230, 1260]
+  expect(lastAsked('GetSubmit')?.object_ids.slice().sort()).toEqual(
+    [30, 40, 1000, 1010, 1060, ...OTHER_FORMS].filter((code) => !cars.includes(code)).sort(),
+  )
   expect(screenText()).not.toContain('第0次例检')
   const box = document.querySelector('.screen') as HTMLElement
   box.scrollTop = box.scrollHeight

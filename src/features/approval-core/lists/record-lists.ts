@@ -3,15 +3,18 @@ import type { Id } from '@/clients/erp/types'
 import { closeWebView } from '@/clients/host'
 import { edition } from '@/clients/runtime-config'
 import { currentRoute, givenRecord } from '@/shell/navigation'
+import { FlowSubmitTable } from '../flow-submit-table'
 import MyApplication from '../myApplication.vue'
 import Commissionitem from './commissionitem.vue'
+
+type Group = readonly [name: string, object_ids: Id[]]
 
 /** The lists of approval records are one screen: here is what differs. */
 interface RecordList {
   /** Titles and what they list; several are chosen between in the title bar. */
   boxes: readonly (readonly [title: string, box: 'FlowRecord/GetWait' | 'FlowRecord/GetFinish' | 'FlowRecord/GetSubmit'])[]
   /** Codes of the forms listed; several sets are tabs. */
-  groups: readonly (readonly [name: string, object_ids: readonly Id[]])[]
+  groups: readonly [Group, ...Group[]]
   card: Component
   /** What the arrow does where it isn't one step back. */
   leave?: () => void
@@ -23,24 +26,28 @@ interface RecordList {
   elsewhere?: string
 }
 
-const OTHERS = [
-  1070, 1080, 1090, 1100, 1110, 1120, 1130, 1140, 1150, 1160, 1170, 1180, 1190, 1200, 1210, 1360, 1370, 1380, 1390, 1340, 1240, 20, 21,
-  1260, 1220, 1230,
-]
-const TODO = {
-  enterprise: { all: [30, 40, 1000, 1010, 1050, 1060, ...OTHERS], attendance: [1000, 1010, 1060], common: [1050, ...OTHERS] },
-  manager: { all: [30, 40, 1000, 1010], attendance: [1000, 1010], common: [1000] },
-}
-const OWN = {
-  enterprise: [
-    1000, 1010, 30, 40, 1050, 1060, 1070, 1200, 1110, 1120, 1130, 1140, 1170, 1080, 1100, 1180, 1150, 1210, 1160, 1090, 1190, 1360, 1370,
-    1380, 1390, 1340, 1240,
-  ],
-  manager: [1000, 1010, 30, 40],
+const DOCUMENTS = [30, 40]
+const FORMS = Object.values(FlowSubmitTable).map(({ object_id }) => object_id)
+const formsBut = (...left: number[]) => FORMS.filter((code) => !left.includes(code))
+
+const ATTENDANCE = [1000, 1010, 1060]
+/** The company's cars have lists of their own. */
+const CARS = [20, 21, 1220, 1230, 1260]
+/** One's own applications are asked for in another order, which the rest follows. */
+const OWN_FIRST = [1000, 1010, 30, 40, 1050, 1060, 1070, 1200, 1110, 1120, 1130, 1140, 1170, 1080, 1100, 1180, 1150, 1210, 1160, 1090, 1190]
+const CODES = {
+  enterprise: {
+    all: [...DOCUMENTS, ...FORMS],
+    attendance: ATTENDANCE,
+    common: formsBut(...ATTENDANCE),
+    own: [...OWN_FIRST, ...formsBut(...OWN_FIRST, ...CARS)],
+  },
+  manager: { all: [30, 40, 1000, 1010], attendance: [1000, 1010], common: [1000], own: [1000, 1010, 30, 40] },
 }
 const isManager = () => edition() === 'manager'
+const codes = () => (isManager() ? CODES.manager : CODES.enterprise)
 
-const ownRecords = (title: string, object_ids: readonly Id[], leave?: () => void): RecordList => ({
+const ownRecords = (title: string, object_ids: Id[], leave?: () => void): RecordList => ({
   boxes: [[title, 'FlowRecord/GetSubmit']],
   groups: [['', object_ids]],
   card: MyApplication,
@@ -52,7 +59,7 @@ const ownRecords = (title: string, object_ids: readonly Id[], leave?: () => void
 /** By the name of the route. */
 const recordLists = {
   commission(): RecordList {
-    const { all, attendance, common } = isManager() ? TODO.manager : TODO.enterprise
+    const { all, attendance, common } = codes()
     return {
       boxes: [
         ['待办', 'FlowRecord/GetWait'],
@@ -61,15 +68,14 @@ const recordLists = {
       ],
       groups: [
         ['全部', all],
-        ['公文审批', [30, 40]],
+        ['公文审批', DOCUMENTS],
         ['考勤审批', attendance],
         ['普通审批', common],
       ],
       card: Commissionitem,
     }
   },
-  MyApplication: () =>
-    isManager() ? ownRecords('我的申请', OWN.manager) : { ...ownRecords('我的申请', OWN.enterprise), elsewhere: '请在电脑端查看消息' },
+  MyApplication: () => ({ ...ownRecords('我的申请', codes().own), elsewhere: isManager() ? undefined : '请在电脑端查看消息' }),
 
   /** What the title bar of a form opens. */
   'application-Record': () =>
