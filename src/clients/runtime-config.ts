@@ -89,5 +89,8 @@ export const runtimeConfig = (typeof window === 'undefined' ? globalThis : windo
 
 export const edition = (): Edition => runtimeConfig.edition
 
-/** The entry of a table of edition differences that holds on this page. */
-export const byEdition = <T>(table: Record<Edition, T>): T => table[edition()]
+/** The entry of a table of edition differences that holds on this page. Without one of its own the dispatch edition has the enterprise's. */
+export function byEdition<T>(table: { enterprise: T; manager: T; dispatch?: T }): T {
+  const own = edition()
+  return own in table ? (table[own] as T) : table.enterprise
+}

@@ -1,7 +1,7 @@
 import type { Component } from 'vue'
 import type { Id } from '@/clients/erp/types'
 import { closeWebView } from '@/clients/host'
-import { edition } from '@/clients/runtime-config'
+import { byEdition, edition } from '@/clients/runtime-config'
 import { currentRoute, givenRecord } from '@/shell/navigation'
 import { FlowSubmitTable } from '../flow-submit-table'
 import MyApplication from '../myApplication.vue'
@@ -45,7 +45,7 @@ const CODES = {
   manager: { all: [30, 40, 1000, 1010], attendance: [1000, 1010], common: [1000], own: [1000, 1010, 30, 40] },
 }
 const isManager = () => edition() === 'manager'
-const codes = () => (isManager() ? CODES.manager : CODES.enterprise)
+const codes = () => byEdition(CODES)
 
 const ownRecords = (title: string, object_ids: Id[], leave?: () => void): RecordList => ({
   boxes: [[title, 'FlowRecord/GetSubmit']],
