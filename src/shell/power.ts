@@ -1,17 +1,12 @@
 import { hasInjectionContext, shallowRef } from 'vue'
 import { useRoute } from 'vue-router'
+import type { MenuNode } from '@/clients/erp/types'
 import { askHost } from '@/clients/host'
 import { readJson } from '@/clients/reply'
 import { currentRoute } from './navigation'
 
-/** A menu node with the functions that the user may use there. */
-export interface PermissionNode {
-  code: string
-  name?: string
-  funcs?: { key: string }[] | null
-}
-/** `PermissionMap`: menu code → node. */
-export type PermissionMap = Record<string, PermissionNode>
+/** `PermissionMap`: menu code → node with the functions that the user may use there. */
+export type PermissionMap = Record<string, Pick<MenuNode, 'funcs'>>
 
 const KEY = 'setsidebarMain'
 let stored = ''

@@ -1,6 +1,7 @@
 import { shallowRef } from 'vue'
 import type { Edition } from '@/clients/runtime-config.ts'
-import { type MenuNode, menuOf } from '../company/menu.ts'
+import { permissionMap } from '@/features/account/login/permission-map.ts'
+import { menuOf } from '../company/menu.ts'
 import type { Person } from '../company/people.ts'
 import { lineRecords, personRecords, vehicleRecords } from '../company/records.ts'
 import { departmentTree, erpVehicleTree, organisation } from '../company/trees.ts'
@@ -111,21 +112,12 @@ export function signOut(): void {
   startApp(edition.value)
 }
 
-const rights = (nodes: MenuNode[], map: Record<string, MenuNode> = {}) => {
-  for (const node of nodes) {
-    if (!node.code) continue
-    if (node.funcs.length) map[node.code] = node
-    rights(node.children, map)
-  }
-  return map
-}
-
 /** What the phone keeps for the screens after some days of use. */
 function fillCache(person: Person): void {
   const menu = menuOf(person)
   const cache = {
     setMenuList: menu,
-    setsidebarMain: rights(menu),
+    setsidebarMain: permissionMap(menu),
     ERP_CarTree: [erpVehicleTree()],
     ERP_PersonTree: departmentTree(true)[0],
     ERP_DeptTree: organisation(),

@@ -1,4 +1,4 @@
-import type { DeptTreeNode, LineRecord, OrgDeptNode, PersonRecord, VehicleRecord, VehicleTreeNode } from '../erp/types'
+import type { DeptTreeNode, LineRecord, MenuNode, OrgDeptNode, PersonRecord, VehicleRecord, VehicleTreeNode } from '../erp/types'
 import { readJson } from '../reply'
 import { askHostBriefly, callHandler } from '.'
 
@@ -14,8 +14,8 @@ export interface HostCache {
   ERP_LineList: LineRecord[]
   ERP_CarList: VehicleRecord[]
   /** The menu and the user's rights in it, by menu code. */
-  setMenuList: object[]
-  setsidebarMain: Record<string, object>
+  setMenuList: MenuNode[]
+  setsidebarMain: Record<string, Pick<MenuNode, 'funcs'>>
 }
 
 /** Nothing before the list was first loaded, or from a phone app that doesn't answer: ask the server then. */

@@ -1,10 +1,12 @@
 import type { ErpLoginContext } from '@/clients/erp/auth'
 import { FlowListApi } from '@/clients/erp/flow-list'
+import { answered } from '@/clients/erp/request'
 import { callHandler } from '@/clients/host'
+import { writeHostCache } from '@/clients/host/cache'
 import { isOk } from '@/clients/reply'
-import { edition, runtimeConfig } from '@/clients/runtime-config'
+import { byEdition, runtimeConfig } from '@/clients/runtime-config'
 import { writeSetting } from '@/clients/settings'
-import { type MenuNode, permissionMap } from './permission-map'
+import { permissionMap } from './permission-map'
 
 /** What the phone says of itself: `DeviceModel`. */
 export interface DeviceModel {
@@ -44,7 +46,7 @@ const ERP_LOGIN = {
     agreements: [{ text: '《服务协议及隐私协议》', page: '用户协议' }],
   },
 }
-export const erpLogin = () => ERP_LOGIN[edition() === 'manager' ? 'manager' : 'enterprise']
+export const erpLogin = () => byEdition(ERP_LOGIN)
 
 export const deviceText = ({ brand = '', model = '', system_version = '' }: DeviceModel): string =>
   `型号${brand}${model}系统版本${system_version}`
@@ -60,13 +62,13 @@ function forgetRights(): void {
 }
 
 async function fetchRights(): Promise<void> {
-  const reply = await FlowListApi['SysMenu/GetMenuRecords']({ enable: 1 }).catch(() => undefined)
+  const reply = await answered(FlowListApi['SysMenu/GetMenuRecords']({ enable: 1 }))
   if (!isOk(reply)) return
-  const menu = (reply.context ?? []) as MenuNode[]
-  const map = JSON.stringify(permissionMap(menu))
-  localStorage.setItem('setsidebarMain', map)
-  callHandler('native_SetInfoToAPP', { key: 'setMenuList', value: JSON.stringify(menu) })
-  callHandler('native_SetInfoToAPP', { key: 'setsidebarMain', value: map })
+  const menu = reply.context ?? []
+  const map = permissionMap(menu)
+  localStorage.setItem('setsidebarMain', JSON.stringify(map))
+  writeHostCache('setMenuList', menu)
+  writeHostCache('setsidebarMain', map)
 }
 
 /** Keeps the login on the device and tells the phone, which then takes the user on. */

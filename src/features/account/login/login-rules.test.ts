@@ -1,21 +1,27 @@
 import { expect, test } from 'vitest'
+import type { MenuNode } from '@/clients/erp/types'
 import { dispatchContext, ownServer, serverNamed } from './dispatch-servers'
 import { deviceText } from './erp-login'
-import { type MenuNode, permissionMap } from './permission-map'
+import { permissionMap } from './permission-map'
 
-const funcs = [{ key: 'add' }]
+const node = (code: string, key?: string, children?: MenuNode[]): MenuNode => ({
+  code,
+  name: code,
+  funcs: key ? [{ key }] : null,
+  children,
+})
 
 test.each<[string, MenuNode[], string[]]>([
-  ['a node with functions', [{ code: '1', funcs }], ['1']],
-  ['a child, though its parent has no functions', [{ code: '1', children: [{ code: '2', funcs }] }], ['2']],
-  ['nothing beneath a node without a code', [{ code: '', funcs, children: [{ code: '2', funcs }] }], []],
+  ['a node with functions', [node('1', 'add')], ['1']],
+  ['a child, though its parent has no functions', [node('1', '', [node('2', 'add')])], ['2']],
+  ['nothing beneath a node without a code', [node('', 'add', [node('2', 'add')])], []],
 ])('rights hold %s', (_, menu, codes) => {
   expect(Object.keys(permissionMap(menu))).toEqual(codes)
 })
 
 test('of two menu nodes with one code the later one holds', () => {
-  const later = { code: '1', funcs: [{ key: 'del' }] }
-  expect(permissionMap([{ code: '1', funcs }, later])['1']).toBe(later)
+  const later = node('1', 'del')
+  expect(permissionMap([node('1', 'add'), later])['1']).toBe(later)
 })
 
 test.each([

@@ -1,8 +1,5 @@
-import type { PermissionMap, PermissionNode } from '@/shell/power'
-
-export interface MenuNode extends PermissionNode {
-  children?: MenuNode[] | null
-}
+import type { MenuNode } from '@/clients/erp/types'
+import type { PermissionMap } from '@/shell/power'
 
 /**
  * The menu nodes that the user may do something with, by code.

@@ -40,7 +40,7 @@ async function menu(): Promise<readonly MenuNode[]> {
 }
 
 async function keptMenu(): Promise<readonly MenuNode[]> {
-  const kept = listOf((await readHostCache('setMenuList')) as MenuNode[] | undefined)
+  const kept = listOf(await readHostCache('setMenuList'))
   return kept.length ? kept : menu()
 }
 
