@@ -1,14 +1,6 @@
 import { expect, test } from 'vitest'
 import { runtimeConfig } from '@/clients/runtime-config'
-import { pdfAddress, previewAddress, webAddress } from './file-address'
-
-test.each([
-  ['http://erp/Document/1.pdf', 'aHR0cDovL2VycC9Eb2N1bWVudC8xLnBkZg%3D%3D'],
-  ['/文件~?', 'L%2BaWh%2BS7tn4%2F'],
-])('the preview page of %s', (file, encoded) => {
-  runtimeConfig.addTaskURL = 'https://preview:8012'
-  expect(previewAddress(file)).toBe(`https://preview:8012/onlinePreview?url=${encoded}`)
-})
+import { pdfAddress, webAddress } from './file-address'
 
 test.each([
   ['', 'D:\\Document\\Document\\1.pdf', 'http://page//Document\\Document\\1.pdf'],

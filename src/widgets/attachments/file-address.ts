@@ -11,13 +11,6 @@ export function webAddress(text: unknown, base = location.href): string {
   }
 }
 
-/** The page on which the preview service shows a file of any kind. The file's own address only travels in it. */
-export function previewAddress(file: string): string {
-  const bytes = new TextEncoder().encode(file)
-  const base64 = btoa(Array.from(bytes, (byte) => String.fromCharCode(byte)).join(''))
-  return `${runtimeConfig.addTaskURL}/onlinePreview?url=${encodeURIComponent(base64)}`
-}
-
 /** Where a converted document stands: without an ERP address of its own, below "Document" on this page's server. */
 export function pdfAddress(path: string, origin = location.origin): string {
   if (runtimeConfig.ErpBaseUrl) return webAddress(path, runtimeConfig.ErpBaseUrl)

@@ -1,4 +1,3 @@
 export { default as AttachmentBlock } from './AttachmentBlock.vue'
 export { default as AttachmentList } from './AttachmentList.vue'
 export { type AttachmentRules, type Attachments, storedFiles, storedPictures, useAttachments } from './attachments'
-export { uploadFile } from './upload'

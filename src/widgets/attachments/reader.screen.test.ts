@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
+import { previewPage } from '@/clients/preview'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { closeApp, hostCalls, openApp, screenText, sees, sent } from '../../../tests/screens/harness'
-import { previewAddress } from './file-address'
 
 afterEach(closeApp)
 
@@ -12,7 +12,7 @@ const drawn = () => [...document.querySelectorAll('canvas')].filter(({ width, he
 test('the preview service shows the file in a frame', async () => {
   await openApp(path, { person: 'wang', query: { DXvedioPath } })
   await sees('文档阅读')
-  expect(document.querySelector('iframe')?.getAttribute('src')).toBe(previewAddress(DXvedioPath))
+  expect(document.querySelector('iframe')?.getAttribute('src')).toBe(previewPage(DXvedioPath))
   await openApp(path, { person: 'wang' })
   await sees('暂无数据')
   expect(document.querySelector('iframe')).toBeNull()
