@@ -2,7 +2,7 @@ import { AccidentApi } from '@/clients/erp/accident'
 import { DocumentApi } from '@/clients/erp/document'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
-import type { ErpReply } from '@/clients/erp/request'
+import { answered, type ErpReply } from '@/clients/erp/request'
 import { askHost } from '@/clients/host'
 import { type HostCache, writeHostCache } from '@/clients/host/cache'
 import { SignalDom } from '@/clients/hub'
@@ -10,11 +10,10 @@ import { isOk, readJson, sameId } from '@/clients/reply'
 import { readSetting, writeSetting } from '@/clients/settings'
 
 /** Nothing for a refused or failed call: a list that the phone app has is better than none. */
-const contextOf = <T>(call: Promise<ErpReply<T>>): Promise<T | undefined> =>
-  call.then(
-    (reply) => (isOk(reply) ? reply.context : undefined),
-    () => undefined,
-  )
+async function contextOf<T>(call: Promise<ErpReply<T>>): Promise<T | undefined> {
+  const reply = await answered(call)
+  return isOk(reply) ? reply.context : undefined
+}
 
 function keep<Key extends keyof HostCache>(key: Key, list: HostCache[Key] | undefined): void {
   if (list) writeHostCache(key, list)

@@ -3,10 +3,10 @@ import '@/look/theme.css'
 import '@/look/first-shapes.css'
 import './base.css'
 import { createPinia } from 'pinia'
-import { showConfirmDialog } from 'vant'
 import { createApp } from 'vue'
 import { SvgIcon } from '@/look/SvgIcon'
 import { once } from '@/utils/once'
+import { confirmed } from './confirm'
 import { vFocus } from './focus'
 import { takeHostParameters } from './host-parameters'
 import { ensureStorage } from './page-storage'
@@ -48,11 +48,8 @@ export function startEdition({ first, others, shown }: EditionParts): void {
     return to.fullPath
   })
   // A screen is a file of its own, and a phone may be out of reach when it is wanted.
-  router.onError((_, to) => {
-    showConfirmDialog({ message: '页面加载失败', confirmButtonText: '重试' }).then(
-      () => router.push(to.fullPath),
-      () => {},
-    )
+  router.onError(async (_, to) => {
+    if (await confirmed({ message: '页面加载失败', confirmButtonText: '重试' })) await router.push(to.fullPath)
   })
   const isThere = router.afterEach(() => {
     isThere()

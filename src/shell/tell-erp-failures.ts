@@ -1,7 +1,8 @@
-import { showConfirmDialog, showFailToast } from 'vant'
+import { showFailToast } from 'vant'
 import { type ErpFailure, onErpFailure } from '@/clients/erp/request'
 import { callHandler } from '@/clients/host'
 import { edition } from '@/clients/runtime-config'
+import { confirmed } from './confirm'
 
 /** The manager edition asks the user to sign in again and tells the phone app, which then shows its login. */
 const SIGN_IN_AGAIN: Record<number, { message: string; handler: 'native_calltokenerr' | 'native_calltokenoverdue' }> = {
@@ -16,10 +17,7 @@ async function tell({ status, text }: ErpFailure): Promise<void> {
     // Several calls may fail at once: one question, one call to the host.
     if (asking) return
     asking = true
-    const sure = await showConfirmDialog({ message: again.message }).then(
-      () => true,
-      () => false,
-    )
+    const sure = await confirmed({ message: again.message })
     asking = false
     if (sure) callHandler(again.handler, again.handler)
   } else if ([401, 403, 404].includes(status) && text) showFailToast({ message: text, duration: 3000 })

@@ -35,13 +35,12 @@ export const onErpFailure = (report: typeof reportFailure): void => void (report
 
 const ZERO_WIDTH_SPACE = /\u200B/g
 
-/** Also for upload controls that post by themselves. */
-export function erpHeaders(): Record<string, string> {
+function erpHeaders(): Record<string, string> {
   const token = runtimeConfig.access_token || readJson<string>(sessionStorage.getItem('login_userInfo'), '')
   return { Authorization: token, 'Access-Control-Allow-Origin': '*' }
 }
 
-export const erpAddress = (path: string): string => (runtimeConfig.ErpBaseUrl + path).replace(ZERO_WIDTH_SPACE, '')
+const erpAddress = (path: string): string => (runtimeConfig.ErpBaseUrl + path).replace(ZERO_WIDTH_SPACE, '')
 
 function withQuery(address: string, data: object): string {
   const query = new URLSearchParams()

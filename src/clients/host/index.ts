@@ -69,4 +69,3 @@ export const pushNextVCOfParameter = (request: NextPageParameterRequest): void =
 export const closeWebView = (): void => callHandler('native_goBack', 'native_goBack')
 
 export const isIOS = (): boolean => /\(i[^;]+;( U;)? CPU.+Mac OS X/.test(navigator.userAgent)
-export const isAndroid = (): boolean => /Android|Adr/.test(navigator.userAgent)

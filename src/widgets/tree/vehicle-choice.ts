@@ -8,7 +8,7 @@ import type { PickedNode } from './tree-picker'
 import { useErpVehicleTree } from './tree-sources'
 
 /** Chosen vehicles in one line; `none` when there are none. */
-export const vehiclesText = (chosen: readonly TreeNode[], none: string): string =>
+const vehiclesText = (chosen: readonly TreeNode[], none: string): string =>
   chosen.length > 1 ? `${chosen[0]?.name}等${chosen.length}辆车` : (chosen[0]?.name ?? none)
 
 /** The vehicles to which a screen narrows its figures or records: watch `ids`, show `text`, and `choose` opens the full-screen picker. */

@@ -1,9 +1,9 @@
-import { showConfirmDialog } from 'vant'
 import { reactive, shallowRef, toRaw } from 'vue'
 import { answered } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
 import { closeWebView } from '@/clients/host'
 import { isOk, sameId } from '@/clients/reply'
+import { confirmed } from '@/shell/confirm'
 import { openScreen } from '@/shell/navigation'
 import { useTimers } from '@/shell/screen'
 import { isFormDataChanged } from '@/utils/form-dirty-check'
@@ -128,10 +128,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
 
     async leave(): Promise<void> {
       if (!isChanged()) return closeWebView()
-      const save = await showConfirmDialog({ title: '温馨提示', message: '是否需要保存草稿' }).then(
-        () => true,
-        () => false,
-      )
+      const save = await confirmed({ title: '温馨提示', message: '是否需要保存草稿' })
       if (!save) closeWebView()
       else if (await saveDraft()) after(1500, closeWebView)
     },

@@ -1,8 +1,8 @@
-import { showConfirmDialog } from 'vant'
 import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered, type ErpReply } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
+import { confirmed } from '@/shell/confirm'
 import { useTimers } from '@/shell/screen'
 import { stepToDecide } from '../flow/rights'
 import { tell } from '../tell'
@@ -44,12 +44,7 @@ export function useDecision(form: DetailForm, { record, flow, steps, rights, use
   }
 
   async function revoke(): Promise<void> {
-    const message = '此操作将撤销这条审批记录, 是否继续?'
-    const sure = await showConfirmDialog({ title: '警告', message }).then(
-      () => true,
-      () => false,
-    )
-    if (!sure) return
+    if (!(await confirmed({ title: '警告', message: '此操作将撤销这条审批记录, 是否继续?' }))) return
     if (!rights.value.revoke) return tell('您不是发起人无法撤销该流程')
     await finish(FlowFormApi['FlowRecord/Cancel']({ context: flow_id() }), '操作成功')
   }

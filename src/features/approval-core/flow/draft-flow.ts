@@ -13,7 +13,7 @@ export type FlowDraft = readonly DraftStep[]
 
 export const draftFlow = (steps: readonly FlowStep[] | null): FlowDraft => (steps ?? []).map((step) => ({ step }))
 
-const isKind = (step: FlowStep, oper_type: number) => Number(step.oper_type) === oper_type
+export const isKind = (step: FlowStep, ...oper_types: number[]) => oper_types.includes(Number(step.oper_type))
 export const chosenByApplicant = (step: FlowStep) => Number(step.user_type) === 6
 /** Such a step's own members only decide when the applicant names nobody. */
 const mayStayEmpty = ({ step }: DraftStep): boolean => Number(step.is_empty) === 1

@@ -1,10 +1,9 @@
 import type { FlowFormRecord, FlowStep, FlowStepUser, Id } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
-import { eachOnce } from './draft-flow'
+import { eachOnce, isKind } from './draft-flow'
 
 type Judged = Pick<FlowFormRecord, 'state' | 'state_name' | 'created_id' | 'user_ids'>
 
-const isKind = (step: FlowStep, ...oper_types: number[]) => oper_types.includes(Number(step.oper_type))
 const isIn = (step: FlowStep, ...states: number[]) => states.includes(Number(step.state))
 
 /** What the user may do with a record. The service checks it again. */

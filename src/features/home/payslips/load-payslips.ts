@@ -1,7 +1,7 @@
 import { showFailToast } from 'vant'
 import { answered } from '@/clients/erp/request'
 import { WageApi, type WageSendRecord } from '@/clients/erp/wage'
-import { isOk } from '@/clients/reply'
+import { describle, isOk } from '@/clients/reply'
 import { phoneUser } from '@/clients/user'
 import { withWait } from '@/widgets/wait'
 
@@ -11,6 +11,6 @@ export async function loadPayslips(month: string): Promise<WageSendRecord[] | un
   const query = { user_id: basic_info.i_id, page_index: 1, page_size: 99, month, type: 1 as const }
   const reply = await withWait(answered(WageApi['OaWage/QueryWageSendRecord'](query)))
   if (isOk(reply)) return (reply.context?.list ?? []).slice(0, 1)
-  if (reply) showFailToast({ message: reply.head.describle, duration: 1500 })
+  if (reply) showFailToast({ message: describle(reply), duration: 1500 })
   return undefined
 }
