@@ -70,6 +70,7 @@ function negotiate(request: Request): Response {
 }
 
 async function run(answers: Answers, name: string, ask: Ask): Promise<{ result: string | number; describle: string; value: unknown }> {
+  if (ask.request.signal.aborted) throw new HttpError(499, '页面已关闭')
   try {
     await note(name, ask.data, ask.head)
     const found = answers[name]

@@ -33,6 +33,8 @@ const configs = import.meta.glob<string>('/src/editions/*/config.js', { query: '
 const editions = import.meta.glob<{ routes: RouteEntry[]; first: RouteEntry[] }>('/src/editions/*/{first-routes,routes}.ts')
 let app: App | undefined
 let leaveHistory = () => {}
+/** Like a real one, a closed page asks for nothing more and hears no answers: else it would meddle with the next test. */
+let closing = new AbortController()
 
 /** What the phone app was told: calls in their order. */
 export const hostCalls: { name: string; data: unknown }[] = []
@@ -69,18 +71,20 @@ export async function openApp(
     query = { user_id: signedIn.id, ...(signedIn.driverId && { driver_id: signedIn.driverId }), ...query }
   }
   const answers: Record<string, unknown> = { native_getUserInfo: context ?? '', native_GetAPPInfo: '', ...host }
+  closing = new AbortController()
+  const { signal } = closing
   window.hostBridge = {
     callHandler(name, data, reply) {
       hostCalls.push({ name, data })
       const found = answers[name]
       const value = typeof found === 'function' ? found(data) : found
-      if (value !== undefined) setTimeout(() => reply?.(typeof value === 'string' ? value : JSON.stringify(value)))
+      if (value !== undefined) setTimeout(() => signal.aborted || reply?.(typeof value === 'string' ? value : JSON.stringify(value)))
     },
     registerHandler: (name, handler) => void handlers.set(name, handler),
   }
   vi.stubGlobal('fetch', async (input: string, init?: RequestInit) => {
-    const reply = await answer(new Request(new URL(input, location.origin), init))
-    return reply ?? new Response('', { status: 404 })
+    const reply = await answer(new Request(new URL(input, location.origin), { ...init, signal }))
+    return signal.aborted ? new Promise<never>(() => {}) : (reply ?? new Response('', { status: 404 }))
   })
 
   const lists = await Promise.all(['first-routes', 'routes'].map((file) => editions[`/src/editions/${edition}/${file}.ts`]?.()))
@@ -97,6 +101,7 @@ export async function openApp(
 }
 
 export function closeApp(): void {
+  closing.abort()
   app?.unmount()
   leaveHistory()
   closeToast(true)
