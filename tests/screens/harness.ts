@@ -83,8 +83,10 @@ export async function openApp(
     registerHandler: (name, handler) => void handlers.set(name, handler),
   }
   vi.stubGlobal('fetch', async (input: string, init?: RequestInit) => {
-    const reply = await answer(new Request(new URL(input, location.origin), { ...init, signal }))
-    return signal.aborted ? new Promise<never>(() => {}) : (reply ?? new Response('', { status: 404 }))
+    const reply = (await answer(new Request(new URL(input, location.origin), { ...init, signal }))) ?? new Response('', { status: 404 })
+    // Read here: reading takes time of its own, in which the page may close.
+    const text = await reply.text()
+    return signal.aborted ? new Promise<never>(() => {}) : Object.assign(reply, { text: async () => text })
   })
 
   const lists = await Promise.all(['first-routes', 'routes'].map((file) => editions[`/src/editions/${edition}/${file}.ts`]?.()))
