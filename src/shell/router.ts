@@ -1,5 +1,5 @@
 import { createRouter, createWebHashHistory, type RouteRecordRaw, type Router } from 'vue-router'
-import { registerHandler } from '@/clients/host'
+import { onBackKey } from './back-key'
 import { carryHandBack } from './hand-back'
 import { takeHostParameters } from './host-parameters'
 import { keepScreens, staysShown } from './keep-screens'
@@ -19,7 +19,7 @@ export function createAppRouter(routes: readonly RouteEntry[]): Router {
   router.beforeEach((to) => takeHostParameters(to.query))
   keepScreens(router)
   carryHandBack(router)
-  const takeBackKey = () => registerHandler('clickBack', '', stepBack)
+  const takeBackKey = () => onBackKey(stepBack)
   takeBackKey() // The first screen may be long in coming.
   // A screen with a handler of its own registers it when it shows, which is later.
   router.afterEach((to, from, failure) => {

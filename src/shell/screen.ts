@@ -1,5 +1,5 @@
 import { getCurrentInstance, onActivated, onBeforeUnmount, onDeactivated, onMounted, type Ref } from 'vue'
-import { registerHandler } from '@/clients/host'
+import { onBackKey } from './back-key'
 import { stepBack } from './navigation'
 
 /** What a screen, or a part of one, does whenever it is shown and left, in the order in which it said so. */
@@ -76,10 +76,10 @@ export function useTimers(): ScreenTimers {
  */
 export function useBackKey(layers: readonly Ref<boolean>[] = [], leave: () => void = stepBack, answer = ''): void {
   onShow(() =>
-    registerHandler('clickBack', answer, () => {
+    onBackKey(() => {
       const open = layers.find((layer) => layer.value)
       if (open) open.value = false
       else leave()
-    }),
+    }, answer),
   )
 }

@@ -50,3 +50,5 @@ export const useSharedState = defineStore('shared', () => ({
   ...toRefs(shallowReactive(fields())),
   siteCollectionList: ref<HandedOver[]>([]),
 }))
+
+export const emptySharedState = (): void => void Object.assign(useSharedState(), fields(), { siteCollectionList: [] })

@@ -32,7 +32,7 @@ const line = {
   grid,
   xAxis,
   yAxis: { type: 'value' },
-  dataZoom: [{ type: 'slider' }, { type: 'inside' }],
+  dataZoom: [{ type: 'slider', height: 16, bottom: 0 }, { type: 'inside' }],
   series: [{ name: '里程统计', type: 'line', data: [1820, 1764, 2105, 2088, 2146, 2120, 1986] }],
 }
 const funnel = {

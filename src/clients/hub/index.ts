@@ -16,12 +16,15 @@ class HubClient {
   connection: HubConnection | undefined
   private open = false
   private opening: Promise<boolean> | undefined
+  private token = ''
   private ids: Pick<HubMessage, 'conn_id' | 'user_id'> = {}
   /** What the connection calls for each handler: it takes the same one only once. */
   private readonly listeners = new WeakMap<Listener, Listener>()
 
-  /** Opens the one connection of this page, whoever needs it first. Messages can be subscribed once it is true. */
+  /** Opens the one connection of this page and its user, whoever needs it first. Messages can be subscribed once it is true. */
   async connect(token: string): Promise<boolean> {
+    if (token !== this.token) this.opening = undefined
+    this.token = token
     this.opening ??= this.init(token).then(
       () => this.start(),
       () => false,

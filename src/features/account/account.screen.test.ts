@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { people } from '../../../stand-ins/company/people'
 import { sentSms } from '../../../stand-ins/company/sms'
-import { closeApp, fill, hostCalls, openApp, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, fromHost, hostCalls, openApp, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
 
@@ -16,7 +16,7 @@ async function enterCode(code: string): Promise<void> {
 }
 
 test('a forgotten password is set with the code that the phone got', async () => {
-  await openApp('/forget-password/user-name', { edition: 'dispatch', query: { type: '2' } })
+  const router = await openApp('/forget-password/user-name', { edition: 'dispatch', query: { type: '2' } })
   await fill('请输入用户名', 'liu')
   await tap('下一步')
   await sees('验证手机号')
@@ -30,6 +30,21 @@ test('a forgotten password is set with the code that the phone got', async () =>
   await tap('下一步')
   await sees('修改成功')
   expect(people.find(({ account }) => account === 'liu')?.password).toBe('geheim7')
+  // The back key closes the message as its button does: no step back to a code that has been used.
+  fromHost('clickBack')
+  await expect.poll(() => router.currentRoute.value.path).toBe('/login')
+  expect(sent('send_message')).toHaveLength(1)
+})
+
+test('an answer that comes when its step has been left opens nothing', async () => {
+  const router = await openApp('/login', { edition: 'dispatch', troubles: [{ name: 'get_phone_number', kind: 'late', value: 200 }] })
+  await router.push('/forget-password/user-name')
+  await fill('请输入用户名', 'liu')
+  await tap('下一步')
+  fromHost('clickBack')
+  await sees('登录')
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect(router.currentRoute.value.path).toBe('/login')
 })
 
 test('the last step opened by its address sets no password', async () => {

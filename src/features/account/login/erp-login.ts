@@ -6,6 +6,7 @@ import { writeHostCache } from '@/clients/host/cache'
 import { isOk } from '@/clients/reply'
 import { byEdition, runtimeConfig } from '@/clients/runtime-config'
 import { writeSetting } from '@/clients/settings'
+import { forgetLastUser } from '@/shell/last-user'
 import { permissionMap } from './permission-map'
 
 /** What the phone says of itself: `DeviceModel`. */
@@ -75,6 +76,7 @@ async function fetchRights(): Promise<void> {
 export function keepLogin(context: ErpLoginContext, login: RememberedLogin, remember: boolean): void {
   const { keepsRights } = erpLogin()
   const text = JSON.stringify(context)
+  forgetLastUser()
   sessionStorage.setItem('login_userInfo', JSON.stringify(context.access_token))
   if (keepsRights) {
     sessionStorage.setItem('i_id', JSON.stringify(context.basic_info.i_id))

@@ -70,6 +70,20 @@ test('a refused menu leaves nobody the rights of the user before', async () => {
   expect(localStorage.getItem('setsidebarMain')).toBe('{}')
 })
 
+test('who signs in on a page where somebody has worked meets nothing of theirs', async () => {
+  const router = await openApp('/home', { person: 'wang', host: { native_getLoginList: 'null' } })
+  await sees('王建国')
+  await router.push('/login')
+  await tap('阅读并同意')
+  await fill('用户名/手机号', 'li')
+  await fill('登录密码', '123456')
+  await tap('登录')
+  await sees('登录成功')
+  await router.push('/home')
+  await sees('李秀英')
+  expect(screenText()).not.toContain('王建国')
+})
+
 test('the manager edition signs in without consent and hands over the plain driver id', async () => {
   await openApp('/login', { edition: 'manager', host: { native_getLoginList: 'null' } })
   await fill('用户名/手机号', 'liu')

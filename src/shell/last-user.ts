@@ -1,0 +1,10 @@
+import { runtimeConfig } from '@/clients/runtime-config'
+import { keptScreens } from './keep-screens'
+import { emptySharedState } from './shared-state'
+
+/** A phone app may show one page to several users in turn: whoever signs in meets no screen, choice or driver of the one before. */
+export function forgetLastUser(): void {
+  keptScreens.value = []
+  emptySharedState()
+  for (const { head } of [runtimeConfig.DriverServer, runtimeConfig.testServer]) if (head.driver_id) head.driver_id = ''
+}
