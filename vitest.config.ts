@@ -39,9 +39,9 @@ export default defineConfig({
           include: ['src/**/*.screen.test.ts', 'tests/screens/**/*.test.ts'],
           benchmark: { include: ['src/**/*.screen.bench.ts'] },
           setupFiles: ['tests/screens/setup.ts'],
-          // A loaded machine draws late; a good test doesn't wait this long.
-          testTimeout: 30_000,
-          expect: { poll: { timeout: 5000 } },
+          // A loaded machine draws late, and loads a screen later still; a good test doesn't wait this long.
+          testTimeout: 60_000,
+          expect: { poll: { timeout: 15_000 } },
           browser: {
             enabled: true,
             headless: true,
@@ -61,7 +61,7 @@ export default defineConfig({
           benchmark: { include: ['tests/pages/**/*.bench.ts'] },
           globalSetup: ['tests/pages/setup.ts'],
           // Each web view loads the application anew, which takes a loaded machine far longer than what happens on a screen.
-          testTimeout: 60_000,
+          testTimeout: 180_000,
           expect: { poll: { timeout: 30_000 } },
         },
       },

@@ -85,7 +85,7 @@ export async function openApp(
   vi.stubGlobal('fetch', async (input: string, init?: RequestInit) => {
     const reply = (await answer(new Request(new URL(input, location.origin), { ...init, signal }))) ?? new Response('', { status: 404 })
     // Read here: reading takes time of its own, in which the page may close.
-    const text = await reply.text()
+    const text = await reply.clone().text()
     return signal.aborted ? new Promise<never>(() => {}) : Object.assign(reply, { text: async () => text })
   })
 

@@ -3,7 +3,7 @@ import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowStepUser, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
-import { choose, draftFlow, type FlowDraft, isComplete, withoutMember } from '../flow/draft-flow'
+import { choose, type FlowDraft, isComplete, placeOf, renewedFlow, withoutMember } from '../flow/draft-flow'
 import { type Attached, submitBody } from '../flow/submit-body'
 import type { FormKind } from '../flow-submit-table'
 import { loadPersonTree } from '../people/person-tree'
@@ -21,7 +21,14 @@ export function useFlowDraft(kind: FormKind) {
   const draft_id = shallowRef<Id | null>(null)
   const pickPersons = usePersonPicker()
   loadPersonTree()
-  const preview = useFlowPreview((steps) => void (flow.value = draftFlow(steps)))
+  let asked: FlowDraft = []
+  const preview = useFlowPreview(
+    (steps) =>
+      void (flow.value = renewedFlow(
+        steps,
+        flow.value.filter((one) => !asked.includes(one)),
+      )),
+  )
   const mayGo = createGuard()
   let submitting = false
 
@@ -36,8 +43,14 @@ export function useFlowDraft(kind: FormKind) {
     draft_id,
     pickPersons,
     /** Asks for the way anew; persons chosen for the old one are gone with it. `bare`: without the form's data. */
-    reload: (form: object, bare = false): Promise<void> =>
-      preview.ask({ user_id: (form as Record<string, Id>)[kind.applicant], object_id: kind.object_id, form_data: bare ? null : form }),
+    reload(form: object, bare = false): Promise<void> {
+      asked = flow.value
+      return preview.ask({
+        user_id: (form as Record<string, Id>)[kind.applicant],
+        object_id: kind.object_id,
+        form_data: bare ? null : form,
+      })
+    },
 
     /** There is no way to go: the form is filed without approval. */
     clear(): void {
@@ -45,7 +58,10 @@ export function useFlowDraft(kind: FormKind) {
       flow.value = []
     },
 
-    add: (index: number) => pickPersons(flow.value[index]?.chosen ?? [], (picked) => void (flow.value = choose(flow.value, index, picked))),
+    add(index: number): void {
+      const target = flow.value[index]
+      if (target) pickPersons(target.chosen ?? [], (picked) => void (flow.value = choose(flow.value, placeOf(flow.value, target), picked)))
+    },
     remove: (index: number, member: FlowStepUser) => void (flow.value = withoutMember(flow.value, index, member)),
 
     /** Files the form; nothing unless the server has taken it. */

@@ -13,6 +13,17 @@ export type FlowDraft = readonly DraftStep[]
 
 export const draftFlow = (steps: readonly FlowStep[] | null): FlowDraft => (steps ?? []).map((step) => ({ step }))
 
+/** Each answer of the server may give its steps other ids and places. */
+export const placeOf = (flow: FlowDraft, { step }: DraftStep): number =>
+  flow.findIndex((one) => one.step.title === step.title && isKind(one.step, Number(step.oper_type)))
+
+/** The server's newer way. Persons chosen while it was on its way, in `lately`, stay with their step. */
+export const renewedFlow = (steps: readonly FlowStep[] | null, lately: FlowDraft): FlowDraft =>
+  draftFlow(steps).map((one) => {
+    const chosen = mayChoose(one) ? lately[placeOf(lately, one)]?.chosen : undefined
+    return chosen ? { ...one, chosen } : one
+  })
+
 export const isKind = (step: FlowStep, ...oper_types: number[]) => oper_types.includes(Number(step.oper_type))
 export const chosenByApplicant = (step: FlowStep) => Number(step.user_type) === 6
 /** Such a step's own members only decide when the applicant names nobody. */

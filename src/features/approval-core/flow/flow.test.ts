@@ -2,7 +2,7 @@ import { describe, expect, test } from 'vitest'
 import type { FlowStep, FlowStepUser } from '@/clients/erp/types'
 import { FlowSubmitTable } from '../flow-submit-table'
 import { type ActionInput, actionRequest } from './actions'
-import { choose, draftFlow, isComplete, mayChoose, members, nodeOf, stepsToSend, withoutMember, wordsOf } from './draft-flow'
+import { choose, draftFlow, isComplete, mayChoose, members, nodeOf, renewedFlow, stepsToSend, withoutMember, wordsOf } from './draft-flow'
 import { copiesToRead, currentStep, rightsOn, stepToDecide } from './rights'
 import { submitBody } from './submit-body'
 import { readWords, timeline } from './timeline'
@@ -46,6 +46,13 @@ describe('the way a new form will go', () => {
     expect(flow[0]?.chosen?.map(nodeOf)[0]).toMatchObject(node(3))
     const less = withoutMember(flow, 0, flow[0]?.chosen?.[0] as FlowStepUser)
     expect(idsOf(stepsToSend(less, 'submit'))).toEqual([1, 9])
+  })
+
+  test('persons chosen while a newer way was asked for stay with their step', () => {
+    const first = draftFlow([step({}), step({ oper_type: 3, user_type: 6 })])
+    const newer = [step({ title: '大额审批', users: users(1) }), step({ id: 8 }), step({ id: 9, oper_type: 3, users: users(1) })]
+    const flow = renewedFlow(newer, choose(choose(first, 0, [node(3)]), 1, [node(4)]))
+    expect(flow.map(({ chosen }) => chosen?.map(({ id }) => id))).toEqual([undefined, [3], undefined])
   })
 
   test('default members go out with a submit, and with a draft until others are chosen', () => {

@@ -52,8 +52,7 @@ test('the manager home asks anew whenever it is shown', async () => {
   await router.push('/feed-back')
   await sees('我要反馈')
   router.back()
-  await expect.poll(() => sent('WorkPlace/GetTopInfoSummary').length).toBe(2)
-  expect(sent('FlowRecord/GetWait')).toHaveLength(2)
+  await expect.poll(() => ['WorkPlace/GetTopInfoSummary', 'FlowRecord/GetWait'].map((name) => sent(name).length)).toEqual([2, 2])
 })
 
 test('the dispatch home shows each statistic that came', async () => {

@@ -1,0 +1,10 @@
+import './for-old-web-views'
+import { getDocument, type PDFDocumentLoadingTask, PDFWorker } from 'pdfjs-dist/legacy/build/pdf.mjs'
+import PdfPort from './pdf-worker?worker'
+
+/** One for all documents: the last one's own would still be ending when the next is opened. */
+const worker = PDFWorker.create({ port: new PdfPort() })
+
+/** Chinese texts without fonts of their own need the character maps. */
+export const openPdf = (url: string): PDFDocumentLoadingTask =>
+  getDocument({ url, worker, cMapUrl: new URL('cmaps/', document.baseURI).href })
