@@ -88,6 +88,10 @@ test('a dispatcher picks a line and watches its vehicles drive along it, on the 
   await sees('自编号: 1002')
   await tap('点击查看详细地址')
   await sees('清江市江南区药都大道')
+  // The back key closes the message alone.
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('清江市')
+  expect(screenText()).toContain('点击查看详细地址')
 })
 
 test('the offline ones alone, until the filter is taken back', async () => {
