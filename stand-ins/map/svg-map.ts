@@ -13,6 +13,8 @@ export function shape<K extends keyof SVGElementTagNameMap>(
 
 const TILE = 256
 const [FARTHEST, NEAREST] = [3, 18]
+/** Pixels that a finger may slip while it taps. */
+const SLIP = 8
 const limited = (zoom: number) => Math.min(Math.max(zoom, FARTHEST), NEAREST)
 
 /** Place on the world's map at a zoom level, in pixels. */
@@ -129,7 +131,7 @@ export class SvgMap {
     const move = (event: PointerEvent) => {
       const [before, from] = [grip(), fingers.get(event.pointerId)]
       const to = placeOf(event)
-      if (!from || (!dragged && Math.hypot(to[0] - from[0], to[1] - from[1]) <= 4)) return
+      if (!from || (!dragged && Math.hypot(to[0] - from[0], to[1] - from[1]) <= SLIP)) return
       dragged = true
       fingers.set(event.pointerId, to)
       const now = grip()
