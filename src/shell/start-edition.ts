@@ -7,7 +7,7 @@ import { createApp } from 'vue'
 import { SvgIcon } from '@/look/SvgIcon'
 import { once } from '@/utils/once'
 import { confirmed } from './confirm'
-import { vFocus } from './focus'
+import { keepFieldAboveFoot, vFocus } from './focus'
 import { takeHostParameters } from './host-parameters'
 import { ensureStorage } from './page-storage'
 import RootScreen from './RootScreen.vue'
@@ -32,6 +32,7 @@ const UNLISTED: RouteEntry = { path: '/:path(.*)*', name: 'unlisted', component:
 export function startEdition({ first, others, shown }: EditionParts): void {
   ensureStorage()
   adaptScreenSize()
+  keepFieldAboveFoot()
   tellErpFailures()
   // What stands before the "#" is read once: at every change it would undo what a login has set since.
   takeHostParameters(parseQuery(location.search))

@@ -22,13 +22,10 @@ export function useFlowDraft(kind: FormKind) {
   const pickPersons = usePersonPicker()
   loadPersonTree()
   let asked: FlowDraft = []
-  const preview = useFlowPreview(
-    (steps) =>
-      void (flow.value = renewedFlow(
-        steps,
-        flow.value.filter((one) => !asked.includes(one)),
-      )),
-  )
+  const preview = useFlowPreview((steps) => {
+    const lately = flow.value.filter((one) => !asked.includes(one))
+    flow.value = renewedFlow(steps, lately)
+  })
   const mayGo = createGuard()
   let submitting = false
 

@@ -4,6 +4,7 @@ import { answered, type ErpReply } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
 import { useTimers } from '@/shell/screen'
+import { withWait } from '@/widgets/wait'
 import { stepToDecide } from '../flow/rights'
 import { tell } from '../tell'
 import type { DetailForm } from './detail-form'
@@ -26,19 +27,22 @@ export function useDecision(form: DetailForm, { record, flow, steps, rights, use
     if (!rights.value.decide || !state || !record.value) return tell('您不是当前申请人，无法审批')
 
     useUpRights()
-    const context = { state, step_id: step?.id ?? null, flow_id: flow_id(), remark: remark.value }
+    const decided = flow_id()
+    const context = { state, step_id: step?.id ?? null, flow_id: decided, remark: remark.value }
     const call = form.decide?.(record.value, state, remark.value) ?? FlowFormApi['FlowRecord/Check']({ context })
-    const reply = await answered(call)
+    const reply = await withWait(answered(call), 3000)
+    // By now the user may be writing about the next record.
+    const isShown = flow_id() === decided
     if (isOk(reply)) {
-      remark.value = ''
+      if (isShown) remark.value = ''
       tell(form.tellsReply ? describle(reply) : '操作成功')
     } else after(form.refusalAfter ?? 0, () => tell(form.refusedAs ?? describle(reply)))
-    after(form.reloadAfter ?? 1500, load)
+    if (isShown) after(form.reloadAfter ?? 1500, load)
   }
 
   /** Tells how an action ended and, when it was good, shows what has become of the record. */
   async function finish(call: Promise<ErpReply<unknown>>, words: string): Promise<void> {
-    const reply = await answered(call)
+    const reply = await withWait(answered(call), 3000)
     tell(isOk(reply) ? words : describle(reply))
     if (isOk(reply)) await load()
   }

@@ -15,6 +15,9 @@ import type { DetailForm } from './detail-form'
 /** What led to the record: an entry of a list, or the answer to a submit. */
 type Entry = Partial<FlowRecordSummary>
 
+/** A reload covers neither what is in sight nor the words on how the action before it ended. */
+const comes = <T>(work: Promise<T>, isReload: boolean) => (isReload ? work : withWait(work, 3000))
+
 /**
  * A record with its flow, and what the user may do with both. All of it belongs to the record shown.
  * `plain`: only to be read and decided, so nothing is asked or told beyond that.
@@ -41,7 +44,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
 
   async function load(): Promise<void> {
     const isNewest = ask()
-    const reply = await answered(form.load({ id: entry.value.detail_id ?? '' }))
+    const reply = await comes(answered(form.load({ id: entry.value.detail_id ?? '' })), !!record.value)
     if (!isNewest()) return
     const context = isOk(reply) ? reply.context : undefined
     const found = Array.isArray(context) ? context[0] : context
@@ -53,7 +56,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
 
   async function loadSteps(isNewest: () => boolean): Promise<void> {
     const flow_id = flow.value?.flow_id ?? ''
-    const reply = await withWait(answered(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id })), 3000)
+    const reply = await comes(answered(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id })), !!steps.value.length)
     if (!isNewest()) return
     if (!isOk(reply)) return tell(describle(reply))
     steps.value = reply.context ?? []

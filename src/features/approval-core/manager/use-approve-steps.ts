@@ -8,12 +8,14 @@ import type { FormKind } from '../flow-submit-table'
 import { tell } from '../tell'
 import { isComplete } from './approve-steps'
 
+/** After so long an answer counts as lost, and the form can be sent again. */
+const MOST_MS = 30_000
+
 /** The steps that a form will go through, with the members that the applicant has put there. */
 export function useApproveSteps({ object_id, submit }: FormKind) {
   const steps = shallowRef<readonly FlowStep[]>([])
   const preview = useFlowPreview((found) => void (steps.value = found ?? []))
   let form: object | undefined
-  let submitting = false
 
   const ask = async () => form && preview.ask({ object_id, form_data: form })
 
@@ -41,17 +43,15 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
     },
     /** Files the form; nothing unless the server has taken it. */
     async submit(form_data: object): Promise<FlowFormRecord | undefined> {
-      if (submitting) return undefined
-      submitting = true
-      try {
-        const words = await refusal()
-        if (words) return void tell(words)
-        const reply = await answered(FlowFormApi[submit]({ context: { form_data, step_data: [...steps.value] } }))
-        tell(describle(reply))
-        return isOk(reply) ? reply.context : undefined
-      } finally {
-        submitting = false
-      }
+      const asked = form
+      const words = await refusal()
+      // Another form has begun meanwhile: the steps are its own.
+      if (form !== asked) return undefined
+      if (words) return void tell(words)
+      const filing = answered(FlowFormApi[submit]({ context: { form_data, step_data: [...steps.value] } }))
+      const reply = await Promise.race([filing, new Promise<undefined>((resolve) => setTimeout(resolve, MOST_MS))])
+      tell(reply ? describle(reply) : '网络异常,请稍后重试')
+      return isOk(reply) ? reply.context : undefined
     },
   }
 }

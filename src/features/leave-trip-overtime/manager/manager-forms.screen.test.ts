@@ -27,8 +27,10 @@ test('a leave in hours goes to its approvers, who find it, and back to the lists
   await tap('提交')
   await sees('请将流程填写完整')
   await add('请选择审批人', '展开清江公交公司', '陈静')
-  await tap('提交')
+  const hasty = setInterval(() => find('提交')?.click(), 5)
   await expect.poll(() => router.currentRoute.value.path).toBe('/leave')
+  clearInterval(hasty)
+  expect(sent('RestManage/SetRecord')).toHaveLength(1)
   expect(formData('RestManage/SetRecord')).toEqual({
     type: 4,
     start_date: '2023-03-01 08:00',
