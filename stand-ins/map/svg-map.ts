@@ -190,6 +190,7 @@ export function addControls(map: SvgMap, { scale, toolBar, resizes }: MapOptions
       const button = shape('text', { x: 16, y: 40 + 44 * i, 'font-size': 32, role: 'button' })
       button.textContent = sign
       button.addEventListener('click', () => map.moveTo(map.centre, map.zoom + (i ? -1 : 1)))
+      button.addEventListener('dblclick', (event) => event.stopPropagation())
       map.svg.append(button)
     }
   if (resizes)
