@@ -1,5 +1,5 @@
 import { getCurrentInstance, onActivated, onBeforeUnmount, onDeactivated, onMounted, type Ref } from 'vue'
-import { onBackKey } from './back-key'
+import { registerHandler } from '@/clients/host'
 import { stepBack } from './navigation'
 
 /** What a screen, or a part of one, does whenever it is shown and left, in the order in which it said so. */
@@ -70,13 +70,28 @@ export function useTimers(): ScreenTimers {
   }
 }
 
+const OVER = '.van-dialog:not([class*=leave-active]), .van-image-preview:not([class*=leave-active])'
+const CLOSES = '.van-dialog__cancel, .van-dialog__confirm, .van-image-preview__close-icon'
+
+/** An alert, a question or a picture lies over every screen: the back key reads, refuses and closes it, as a tap would. */
+function closeMessage(): boolean {
+  const messages = [...document.querySelectorAll(OVER)].filter((one) => one.getClientRects().length)
+  const button = messages.pop()?.querySelector<HTMLElement>(CLOSES)
+  button?.click()
+  return Boolean(button)
+}
+
+/** What the phone's back key does from now on. `answer` is what the phone app hears first. */
+export const takeBackKey = (run: () => void, answer = ''): (() => void) =>
+  registerHandler('clickBack', answer, () => void (closeMessage() || run()))
+
 /**
  * The phone's back key on this screen: closes the first open layer, else leaves.
- * Without it the key takes one step back. `answer` is what the phone app hears first.
+ * Without it the key takes one step back.
  */
 export function useBackKey(layers: readonly Ref<boolean>[] = [], leave: () => void = stepBack, answer = ''): void {
   onShow(() =>
-    onBackKey(() => {
+    takeBackKey(() => {
       const open = layers.find((layer) => layer.value)
       if (open) open.value = false
       else leave()

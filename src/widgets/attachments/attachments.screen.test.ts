@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
-import { closeApp, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { AttachmentBlock, type AttachmentRules, type Attachments, storedFiles, useAttachments } from '.'
 
 afterEach(closeApp)
@@ -48,6 +48,18 @@ test('pictures and files go to their own endpoint and list, and can be read and 
   await tap('订票单.pdf')
   await sees('附件阅读')
   expect(decodeURIComponent(location.hash)).toContain(`DXvedioPath=${attachments.files[0]?.url}`)
+})
+
+test('the back key closes a picture, not the form under it', async () => {
+  await open()
+  choose(picture('现场.png'))
+  await sees('上传成功')
+  document.querySelector<HTMLElement>('.van-uploader__preview-image')?.click()
+  const preview = () => document.querySelector('.van-image-preview:not([style*=none])')
+  await expect.poll(preview).toBeTruthy()
+  fromHost('clickBack')
+  await expect.poll(preview).toBeNull()
+  expect(hostCalls.map(({ name }) => name)).not.toContain('native_goBack')
 })
 
 test('a removed file is gone', async () => {
