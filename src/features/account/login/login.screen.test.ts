@@ -125,6 +125,13 @@ test('a remembered login finds the server that it names, though the list comes l
   await sees('登录成功')
 })
 
+test('a server list that got lost is fetched again when it is wanted', async () => {
+  await openApp('/login', { edition: 'dispatch', troubles: [{ name: 'server_address', kind: 'broken', times: 1 }] })
+  await expect.poll(() => sent('/app_test/server_address.xml').length).toBe(1)
+  document.querySelector<HTMLElement>('[placeholder=请选择服务器]')?.click()
+  await sees('清江公交')
+})
+
 test('a server that is only a label can be picked, but not signed in to', async () => {
   await openApp('/login', {
     edition: 'dispatch',
