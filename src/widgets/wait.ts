@@ -12,14 +12,17 @@ function draw(): void {
   render(message === undefined ? null : h(Toast, toast), layer)
 }
 
-/** Covers the screen with a loading toast until the work ends, however it ends, for `atMost` milliseconds, or until a step back. */
-export async function withWait<T>(work: Promise<T>, atMost?: number, text = '加载中...'): Promise<T> {
+/**
+ * Covers the screen with a loading toast until the work ends, however it ends, or until a step back.
+ * Never longer than `atMost` milliseconds: an answer may be lost, and nothing can be tapped meanwhile.
+ */
+export async function withWait<T>(work: Promise<T>, atMost = 30_000, text = '加载中...'): Promise<T> {
   const wait = [text]
   const end = () => void (waits.delete(wait) && draw())
   waits.add(wait)
   draw()
   window.addEventListener('popstate', end)
-  const timer = atMost === undefined ? undefined : setTimeout(end, atMost)
+  const timer = setTimeout(end, atMost)
   try {
     return await work
   } finally {
