@@ -1,11 +1,11 @@
 import { createRouter, createWebHashHistory, type RouteRecordRaw, type Router } from 'vue-router'
-import { registerHandler } from '@/clients/host'
 import { carryHandBack } from './hand-back'
 import { takeHostParameters } from './host-parameters'
 import { keepScreens, staysShown } from './keep-screens'
 import { stepBack, useRouterFor } from './navigation'
 import type { RouteEntry } from './route-entry'
 import { parseQuery, readAsAddress, stringifyQuery } from './route-query'
+import { takeBackKey } from './screen'
 
 export function toRecord(entry: RouteEntry): RouteRecordRaw {
   const { name = entry.path.replace(/^\//, ''), children, ...route } = entry
@@ -19,11 +19,10 @@ export function createAppRouter(routes: readonly RouteEntry[]): Router {
   router.beforeEach((to) => takeHostParameters(to.query))
   keepScreens(router)
   carryHandBack(router)
-  const takeBackKey = () => registerHandler('clickBack', '', stepBack)
-  takeBackKey() // The first screen may be long in coming.
+  takeBackKey(stepBack) // The first screen may be long in coming.
   // A screen with a handler of its own registers it when it shows, which is later.
   router.afterEach((to, from, failure) => {
-    if (!failure && !staysShown(to, from)) takeBackKey()
+    if (!failure && !staysShown(to, from)) takeBackKey(stepBack)
   })
   return router
 }

@@ -70,16 +70,28 @@ export function useTimers(): ScreenTimers {
   }
 }
 
+/** An alert or a question lies over every screen: the back key reads the one and refuses the other, as a tap would. */
+function closeMessage(): boolean {
+  const messages = [...document.querySelectorAll('.van-dialog:not([class*=leave-active])')].filter((one) => one.getClientRects().length)
+  const button = messages.pop()?.querySelector<HTMLElement>('.van-dialog__cancel, .van-dialog__confirm')
+  button?.click()
+  return Boolean(button)
+}
+
+/** What the phone's back key does from now on. `answer` is what the phone app hears first. */
+export const takeBackKey = (run: () => void, answer = ''): (() => void) =>
+  registerHandler('clickBack', answer, () => void (closeMessage() || run()))
+
 /**
  * The phone's back key on this screen: closes the first open layer, else leaves.
- * Without it the key takes one step back. `answer` is what the phone app hears first.
+ * Without it the key takes one step back.
  */
 export function useBackKey(layers: readonly Ref<boolean>[] = [], leave: () => void = stepBack, answer = ''): void {
   onShow(() =>
-    registerHandler('clickBack', answer, () => {
+    takeBackKey(() => {
       const open = layers.find((layer) => layer.value)
       if (open) open.value = false
       else leave()
-    }),
+    }, answer),
   )
 }

@@ -44,13 +44,18 @@ function open(element: HTMLElement, options: MapOptions = {}): MapView {
       const box = linesElement(lines, 'ui-flag')
       box.dataset.info = ''
       box.onclick = closeInfo
+      let aside = 0
       const put = () => {
         const [x, y] = map.place(at)
-        box.style.cssText = `position:absolute;left:${x}px;top:${y}px;z-index:9999;white-space:nowrap;transform:translate(-50%,calc(-100% - 12px))`
+        box.style.cssText = `position:absolute;left:${x + aside}px;top:${y}px;z-index:9999;white-space:nowrap;transform:translate(-50%,calc(-100% - 12px))`
       }
       put()
-      stop = map.onDraw(put)
       map.above.append((info = box))
+      // Near the edge of the map it opens a little aside, so that all of it shows.
+      const [x, room] = [map.place(at)[0], box.offsetWidth / 2 + 8]
+      aside = Math.max(room, Math.min(x, map.size[0] - room)) - x
+      put()
+      stop = map.onDraw(put)
     },
     closeInfo,
     onZoom: map.onZoom,

@@ -33,11 +33,13 @@ export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
   const trail = traveller?.trail ? line([], 4, '#087ec4') : undefined
   let paths: readonly { name: string; points: readonly LngLat[] }[] = []
   let place = { index: 0, part: 0 }
+  /** The first path in the picture, and the rider's direction. */
+  let track: Px[] = []
+  let heading = 0
   const higher = [...map.paths.children].find((other) => Number((other as SVGElement).dataset.z) > z)
   map.paths.insertBefore(box, higher ?? null)
 
-  function drawPath(name: string, positions: readonly LngLat[]) {
-    const all = positions.map((at) => map.place(at))
+  function drawPath(name: string, all: readonly Px[]) {
     const way = thinned(all, 1)
     if (border) box.append(line(way, width + 2 * border.width, border.color))
     box.append(line(way, width, color, name))
@@ -57,20 +59,25 @@ export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
 
   /** Only this runs while a track is replayed. */
   function moveRider() {
-    const positions = paths[0]?.points ?? []
-    const from = positions[place.index]
+    const from = track[place.index]
     if (!rider || !traveller || !from) return
-    const [[x, y], next] = [map.place(from), map.place(positions[place.index + 1] ?? from)]
-    const now: Px = [x + place.part * (next[0] - x), y + place.part * (next[1] - y)]
+    const next = track[place.index + 1] ?? from
+    const now: Px = [from[0] + place.part * (next[0] - from[0]), from[1] + place.part * (next[1] - from[1])]
+    // Where the track stands still, the picture keeps its direction.
+    if (next[0] !== from[0] || next[1] !== from[1]) heading = degrees(from, next) + 90
     const [wide, high] = traveller.size
-    rider.setAttribute('transform', `translate(${now}) rotate(${degrees([x, y], next) + 90}) translate(${-wide / 2} ${-high / 2})`)
-    const passed = positions.slice(0, place.index + 1).map((at) => map.place(at))
-    trail?.setAttribute('points', [...thinned(passed, 1), now].join(' '))
+    rider.setAttribute('transform', `translate(${now}) rotate(${heading}) translate(${-wide / 2} ${-high / 2})`)
+    trail?.setAttribute('points', [...thinned(track.slice(0, place.index + 1), 1), now].join(' '))
   }
 
   function draw() {
     box.replaceChildren()
-    for (const { name, points } of paths) drawPath(name, points)
+    track = []
+    for (const { name, points } of paths) {
+      const all = points.map((at) => map.place(at))
+      drawPath(name, all)
+      if (!track.length) track = all
+    }
     if (paths.length) box.append(...[trail, rider].flatMap((part) => part ?? []))
     moveRider()
   }

@@ -13,6 +13,9 @@ export function shape<K extends keyof SVGElementTagNameMap>(
 
 const TILE = 256
 const [FARTHEST, NEAREST] = [3, 18]
+/** Pixels that a finger may slip while it taps. */
+const SLIP = 8
+const limited = (zoom: number) => Math.min(Math.max(zoom, FARTHEST), NEAREST)
 
 /** Place on the world's map at a zoom level, in pixels. */
 function toPixels([lng, lat]: LngLat, zoom: number): Px {
@@ -80,11 +83,11 @@ export class SvgMap {
   }
 
   moveTo(centre: LngLat, zoom = this.zoom): void {
-    const zooms = zoom !== this.zoom
+    const before = this.zoom
     this.centre = centre
-    this.zoom = Math.min(Math.max(zoom, FARTHEST), NEAREST)
+    this.zoom = limited(zoom)
     this.draw()
-    if (zooms) for (const run of this.zooms) run(this.zoom)
+    if (this.zoom !== before) for (const run of this.zooms) run(this.zoom)
   }
 
   /** Moves the view so that all positions show, with some air around them. */
@@ -98,7 +101,8 @@ export class SvgMap {
 
   draw(): void {
     const [left, top] = this.corner()
-    this.ground.setAttribute('patternTransform', `translate(${-left % TILE} ${-top % TILE})`)
+    const [larger, tile] = [2 ** (this.zoom % 1), TILE * 2 ** (this.zoom % 1)]
+    this.ground.setAttribute('patternTransform', `translate(${-left % tile} ${-top % tile}) scale(${larger})`)
     this.svg.dataset.centre = this.centre.map((degrees) => degrees.toFixed(6)).join()
     this.svg.dataset.zoom = String(this.zoom)
     for (const run of this.redraws) run()
@@ -109,19 +113,48 @@ export class SvgMap {
     return [x - this.size[0] / 2, y - this.size[1] / 2]
   }
 
-  /** Drag to move, turn the wheel or tap twice to zoom. */
+  /** Drag to move; pinch, turn the wheel or tap twice to zoom. */
   private letMove(): void {
+    const fingers = new Map<number, Px>()
     let dragged = false
-    this.svg.addEventListener('pointerdown', (start) => {
-      const [x, y] = toPixels(this.centre, this.zoom)
-      dragged = false
-      const move = (now: PointerEvent) => {
-        const [right, down] = [now.clientX - start.clientX, now.clientY - start.clientY]
-        dragged ||= Math.hypot(right, down) > 4
-        if (dragged) this.moveTo(toPosition([x - right, y - down], this.zoom))
-      }
+    /** The middle of the fingers and how far they are apart. */
+    const grip = () => {
+      const [a = [0, 0], b = a] = [...fingers.values()]
+      return { middle: [(a[0] + b[0]) / 2, (a[1] + b[1]) / 2] as const, apart: Math.hypot(a[0] - b[0], a[1] - b[1]) }
+    }
+    const placeOf = (event: PointerEvent): Px => {
+      const { left, top } = this.svg.getBoundingClientRect()
+      return [event.clientX - left, event.clientY - top]
+    }
+    /** Pixels from the middle of the view. */
+    const off = ([x, y]: Px): Px => [x - this.size[0] / 2, y - this.size[1] / 2]
+    const move = (event: PointerEvent) => {
+      const [before, from] = [grip(), fingers.get(event.pointerId)]
+      const to = placeOf(event)
+      if (!from || (!dragged && Math.hypot(to[0] - from[0], to[1] - from[1]) <= SLIP)) return
+      dragged = true
+      fingers.set(event.pointerId, to)
+      const now = grip()
+      const zoom = limited(this.zoom + (before.apart && now.apart ? Math.log2(now.apart / before.apart) : 0))
+      // What lies between the fingers stays between them.
+      const [[x, y], [right, down]] = [toPixels(this.centre, this.zoom), off(before.middle)]
+      const [heldX, heldY] = toPixels(toPosition([x + right, y + down], this.zoom), zoom)
+      const [nowRight, nowDown] = off(now.middle)
+      this.moveTo(toPosition([heldX - nowRight, heldY - nowDown], zoom), zoom)
+    }
+    const lift = ({ pointerId }: PointerEvent) => {
+      fingers.delete(pointerId)
+      if (fingers.size) return
+      removeEventListener('pointermove', move)
+      removeEventListener('pointerup', lift)
+      removeEventListener('pointercancel', lift)
+    }
+    this.svg.addEventListener('pointerdown', (event) => {
+      if (!fingers.size) dragged = false
+      if (fingers.size < 2) fingers.set(event.pointerId, placeOf(event))
       addEventListener('pointermove', move)
-      addEventListener('pointerup', () => removeEventListener('pointermove', move), { once: true })
+      addEventListener('pointerup', lift)
+      addEventListener('pointercancel', lift)
     })
     // What was dragged wasn't tapped.
     this.svg.addEventListener('click', (event) => dragged && event.stopPropagation(), true)
@@ -157,6 +190,7 @@ export function addControls(map: SvgMap, { scale, toolBar, resizes }: MapOptions
       const button = shape('text', { x: 16, y: 40 + 44 * i, 'font-size': 32, role: 'button' })
       button.textContent = sign
       button.addEventListener('click', () => map.moveTo(map.centre, map.zoom + (i ? -1 : 1)))
+      button.addEventListener('dblclick', (event) => event.stopPropagation())
       map.svg.append(button)
     }
   if (resizes)

@@ -66,6 +66,8 @@ const AIR = 30
 export class PointLayers {
   private readonly layers = new Set<() => readonly MapPoint[]>()
   private readonly elements = new Set<DrawnPoints<unknown>>()
+  /** Words grow with the screen, icons don't. */
+  private readonly scale = Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / 37.5
 
   constructor(private readonly view: () => MapWindow) {}
 
@@ -139,10 +141,8 @@ export class PointLayers {
     const all: Drawn<unknown>[] = []
     for (const { drawn } of this.elements) all.push(...drawn.values())
     all.sort((a, b) => (b.point.z ?? 0) - (a.point.z ?? 0))
-    // Words grow with the screen, icons don't.
-    const scale = Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / 37.5
     const places = placesOfLabels(
-      all.map(({ point, label }) => ({ ...markOf(point, place(point.at), scale), place: label })),
+      all.map(({ point, label }) => ({ ...markOf(point, place(point.at), this.scale), place: label })),
       size,
     )
     for (const [i, one] of all.entries()) {

@@ -8,5 +8,11 @@ export type * from './port'
 const adapter = (): Promise<MapAdapter> =>
   runtimeConfig.mapKey ? import('./live') : import(/* @vite-ignore */ runtimeConfig.mapServiceURL)
 
-export const loadMap = async (): Promise<MapService> => (await adapter()).loadMap()
+/** A map opened without a centre shows the company's place. */
+export async function loadMap(): Promise<MapService> {
+  const service = await (await adapter()).loadMap()
+  const open: MapService['open'] = (element, { centre = runtimeConfig.mapDefaultCentre, ...options } = {}) =>
+    service.open(element, { centre, ...options })
+  return { ...service, open }
+}
 export const loadMapUI = async (): Promise<PathService> => (await adapter()).loadMapUI()

@@ -9,6 +9,7 @@ const sides = (...marks: Marked[]) =>
 test('a label stands right of its icon, or where the view and the others leave room', () => {
   expect(sides(car(100, 100))).toEqual(['1,0'])
   expect(sides(car(340, 100))).toEqual(['-1,0'])
+  expect(sides(car(-30, 100))).toEqual(['-1,0']) // beyond the edge: nor does it hang into the view
   expect(sides(car(100, 100), car(130, 100))).toEqual(['-1,0', '1,0'])
   // Four in one place: none can be read but those that move off.
   expect(new Set(sides(...[0, 1, 2, 3].map((i) => car(150 + i, 200)))).size).toBe(4)

@@ -51,7 +51,7 @@ function start(side: number, away: number, icon: number, size: number, label: nu
 
 /**
  * For each label the first place where it covers no icon and no label before it, or else where it covers little.
- * None: it stays away until the map is nearer. Beyond the edge of the view there is no room.
+ * None: it stays away until the map is nearer. The label of an icon beyond the edge of the view doesn't hang into it.
  */
 export function placesOfLabels(marks: readonly Marked[], view: Px): (LabelPlace | undefined)[] {
   const [columns, rows] = [Math.ceil(view[0] / SQUARE), Math.ceil(view[1] / SQUARE)]
@@ -73,11 +73,11 @@ export function placesOfLabels(marks: readonly Marked[], view: Px): (LabelPlace 
   const places = marks.length > CROWD ? BESIDE : ALL
   return marks.map(({ corner, icon, label, place, room }) => {
     if (!label) return undefined
-    if (isOut(corner, icon)) return place ?? BESIDE[0]
     const cornerAt = ({ x, y, away }: LabelPlace): Px => [
       start(x, away, corner[0], icon[0], label[0]),
       start(y, away, corner[1], icon[1], label[1]),
     ]
+    if (isOut(corner, icon)) return BESIDE.find((side) => isOut(cornerAt(side), label))
     let best: LabelPlace | undefined
     // One that covers more than a quarter of itself would hide other vehicles and not be read either.
     let least = { free: 1, little: (label[0] * label[1]) / SQUARE ** 2 / 4, any: Number.POSITIVE_INFINITY }[room ?? 'little']

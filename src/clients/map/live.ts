@@ -115,6 +115,7 @@ const platform = once(async () => {
 })
 
 const pathPlatform = once(async () => {
+  await platform() // The library stands on it, and a screen may ask for both at once.
   if (!window.AMapUI) {
     await loadScript('https://webapi.amap.com/ui/1.0/main-async.js')
     window.initAMapUI?.()

@@ -89,6 +89,20 @@ test('a new set of points keeps what stayed, moves what moved, and draws only wh
   expect(find('[data-key=far]')).toBeTruthy()
 })
 
+test('two fingers zoom, and what lies between them stays there', async () => {
+  vi.stubGlobal('mapKey', '')
+  const map = (await loadMap()).open(area, { centre, zoom: 12 })
+  map.points().set([{ key: 'a', at: centre, icon }])
+  const { left, top } = area.getBoundingClientRect()
+  const finger = (type: string, pointerId: number, x: number) =>
+    find('svg')?.dispatchEvent(new PointerEvent(type, { pointerId, clientX: left + x, clientY: top + 200, bubbles: true }))
+  for (const [i, x] of [100, 200].entries()) finger('pointerdown', i, x)
+  for (const [i, x] of [50, 250].entries()) finger('pointermove', i, x)
+  for (const i of [0, 1]) finger('pointerup', i, 0)
+  expect(Number(find('svg')?.dataset.zoom)).toBeCloseTo(13)
+  expect(find('[data-key=a]')?.getBoundingClientRect().left).toBeCloseTo(left + 140, 0)
+})
+
 test('a position under what covers the foot of the map is brought out', async () => {
   vi.stubGlobal('mapKey', '')
   const map = (await loadMap()).open(area, { centre })

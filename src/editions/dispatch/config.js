@@ -20,7 +20,7 @@ DriverServer = { head: { cmd: '', server_id: '', user_id: '', driver_id: '', isC
 // Map and positions in degrees
 mapKey = '' // of the map service
 mapServiceURL = '/phone/map.js' // without a key: module that draws the maps
-mapDefaultCentre = [0, 0]
+mapDefaultCentre = [115.55, 28.06] // where a map opens that has nothing to show
 nearStationPosition = undefined
 kmh = undefined
 MapIconBaseUrl = ''

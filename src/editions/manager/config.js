@@ -23,7 +23,7 @@ access_token = ''
 // Map and positions in degrees
 mapKey = '' // of the map service
 mapServiceURL = '/phone/map.js' // without a key: module that draws the maps
-mapDefaultCentre = [0, 0]
+mapDefaultCentre = [115.55, 28.06] // where a map opens that has nothing to show
 nearStationPosition = undefined
 clockDefaultPosition = undefined
 kmh = undefined

@@ -71,6 +71,8 @@ test('a dispatcher picks a line and watches its vehicles drive along it, on the 
   await sees('1001 运营 GPS在线 监控在线 车牌号: 赣C·01001D 线路: 1路')
   const speed = () => /1001 .*?速度: (\d+)km/.exec(screenText())?.[1]
   const first = speed()
+  const box = document.querySelector('.screen')
+  box?.scrollTo(0, 300)
 
   await tap('地图模式')
   await expect.poll(() => document.querySelectorAll('[data-key]').length).toBe(6 + 15)
@@ -88,6 +90,12 @@ test('a dispatcher picks a line and watches its vehicles drive along it, on the 
   await sees('自编号: 1002')
   await tap('点击查看详细地址')
   await sees('清江市江南区药都大道')
+  // The back key closes the message alone.
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('清江市')
+  expect(screenText()).toContain('点击查看详细地址')
+  await tap('列表模式 (6)')
+  await expect.poll(() => box?.scrollTop).toBe(300)
 })
 
 test('the offline ones alone, until the filter is taken back', async () => {

@@ -13,6 +13,8 @@ import { describeVehicle, type LiveVehicle } from './vehicle-state'
 export interface VehiclePoll {
   /** Ids joined by ","; '' for none. */
   selection: ShallowRef<string>
+  /** The selection that the last good answer was for. */
+  polled: ShallowRef<string>
   /** Lines of the chosen vehicles: a new list only when the selection changes. */
   lines: ShallowRef<Id[]>
   watch(ids: readonly Id[]): void
@@ -33,7 +35,7 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
   const selection = shallowRef('')
   const lines = shallowRef<Id[]>([])
   const period = refreshSeconds() * 1000
-  let polled = ''
+  const polled = shallowRef('')
   let told = false
   let timer: ReturnType<typeof setInterval> | undefined
 
@@ -48,7 +50,7 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
   }
 
   function clear() {
-    polled = ''
+    polled.value = ''
     if (lines.value.length) lines.value = []
   }
 
@@ -69,8 +71,8 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
     if (asked !== selection.value) return true
     const vehicles: LiveVehicle[] = reply.content.items
     for (const vehicle of vehicles) Object.assign(vehicle, describeVehicle(vehicle, now))
-    if (polled !== asked) lines.value = [...new Set(vehicles.map(({ line_id }) => line_id))]
-    polled = asked
+    if (polled.value !== asked) lines.value = [...new Set(vehicles.map(({ line_id }) => line_id))]
+    polled.value = asked
     show(vehicles)
     return true
   }
@@ -94,5 +96,5 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
   }
   start()
   onBeforeUnmount(stop)
-  return { selection, lines, watch, watchAsked, poll, start, stop }
+  return { selection, polled, lines, watch, watchAsked, poll, start, stop }
 }

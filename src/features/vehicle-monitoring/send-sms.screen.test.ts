@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { currentRoute, openScreen } from '@/shell/navigation'
 import { vehicleId } from '../../../stand-ins/company/lines'
-import { closeApp, fill, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
 
@@ -44,7 +44,7 @@ test('a line is chosen with all its vehicles, and taken off again', async () => 
   half?.click()
   await expect.poll(() => half?.ariaChecked).toBe('false')
   document.querySelector<HTMLElement>('[aria-label="第二分公司 (2)"]')?.click()
-  document.querySelector<HTMLElement>('.van-overlay')?.click()
+  fromHost('clickBack')
   await expect.poll(() => screenText()).toContain('+9')
   await fill('请输入发送消息', '请尽快回场')
   await tap('提 交')
