@@ -54,6 +54,7 @@ export interface NextPageRequest {
   subTitle?: string
   path: string | object
 }
+let pushed = ''
 export function pushNextVC(request: NextPageRequest): void {
   const text = JSON.stringify(request)
   // The second of two quick taps comes before the new web view covers this one.
@@ -62,7 +63,6 @@ export function pushNextVC(request: NextPageRequest): void {
   setTimeout(() => (pushed = ''), 400)
   callHandler('native_pushNextVC', text)
 }
-let pushed = ''
 
 /** A screen or an action for one vehicle, by the title that the phone app knows. */
 export interface NextPageParameterRequest {
