@@ -1,6 +1,5 @@
 import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowStepUser, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { choose, type FlowDraft, isComplete, placeOf, renewedFlow, withoutMember } from '../flow/draft-flow'
@@ -8,7 +7,7 @@ import { type Attached, submitBody } from '../flow/submit-body'
 import type { FormKind } from '../flow-submit-table'
 import { loadPersonTree } from '../people/person-tree'
 import { usePersonPicker } from '../people/pick-persons'
-import { tell } from '../tell'
+import { answeredOrTold, tell } from '../tell'
 import { useFlowPreview } from './flow-preview'
 import { createGuard } from './submit-guard'
 
@@ -71,7 +70,7 @@ export function useFlowDraft(kind: FormKind) {
           tell('请将流程填写完整')
           return undefined
         }
-        const reply = await answered(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id.value, 'submit')))
+        const reply = await answeredOrTold(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id.value, 'submit')))
         tell(describle(reply))
         if (!isOk(reply)) return undefined
         draft_id.value = null
@@ -85,7 +84,7 @@ export function useFlowDraft(kind: FormKind) {
     /** Keeps the form as the user's draft, complete or not. */
     async saveDraft(form: object, attached: Attached): Promise<boolean> {
       if (!kind.draft || !mayStart(DRAFT_PAUSE)) return false
-      const reply = await answered(FlowFormApi[kind.draft](submitBody(kind, form, flow.value, attached, draft_id.value, 'draft')))
+      const reply = await answeredOrTold(FlowFormApi[kind.draft](submitBody(kind, form, flow.value, attached, draft_id.value, 'draft')))
       if (isOk(reply)) tell('已保存为草稿')
       else tell(describle(reply), 2000)
       return isOk(reply)
