@@ -65,11 +65,9 @@ export function useFlowDraft(kind: FormKind) {
       if (!mayStart(SUBMIT_PAUSE, submitting)) return undefined
       submitting = true
       try {
-        await preview.settled()
-        if (!isComplete(flow.value)) {
-          tell('请将流程填写完整')
-          return undefined
-        }
+        // Steps on their way are no empty flow: nobody would decide the record.
+        if (!(await preview.hasCome()) && !flow.value.length) return void tell('数据加载中，请稍后')
+        if (!isComplete(flow.value)) return void tell('请将流程填写完整')
         const reply = await answeredOrTold(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id.value, 'submit')))
         tell(describle(reply))
         if (!isOk(reply)) return undefined

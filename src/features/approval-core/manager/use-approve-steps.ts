@@ -13,17 +13,10 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
   const preview = useFlowPreview((found) => void (steps.value = found ?? []))
   let form: object | undefined
 
-  const ask = async () => form && preview.ask({ object_id, form_data: form })
-
   /** Why the steps can't go out. */
   async function refusal(): Promise<string | undefined> {
-    await preview.settled()
-    if (preview.state.value === 'lost') {
-      void ask()
-      await preview.settled()
-    }
     // Steps on their way are no empty flow: nobody would decide the record.
-    if (preview.state.value) return '数据加载中，请稍后'
+    if (!(await preview.hasCome())) return '数据加载中，请稍后'
     return isComplete(steps.value) ? undefined : '请将流程填写完整'
   }
 
@@ -34,7 +27,7 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
     load(next: object | undefined): void {
       form = next
       steps.value = []
-      if (next) void ask()
+      if (next) void preview.ask({ object_id, form_data: next })
       else preview.drop()
     },
     /** Files the form; nothing unless the server has taken it. */
