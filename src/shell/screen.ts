@@ -70,17 +70,19 @@ export function useTimers(): ScreenTimers {
   }
 }
 
-/** An alert or a question lies over every screen: the back key reads the one and refuses the other, as a tap would. */
-function closeMessage(): boolean {
-  const messages = [...document.querySelectorAll('.van-dialog:not([class*=leave-active])')].filter((one) => one.getClientRects().length)
-  const button = messages.pop()?.querySelector<HTMLElement>('.van-dialog__cancel, .van-dialog__confirm')
+const OVER_ALL = ['.van-dialog', '.van-image-preview__overlay'].map((one) => `${one}:not([class*=leave-active])`).join()
+
+/** Messages and pictures lie over every screen: the back key reads an alert, refuses a question and closes a picture, as a tap would. */
+function closeOverAll(): boolean {
+  const top = [...document.querySelectorAll<HTMLElement>(OVER_ALL)].filter((one) => one.getClientRects().length).pop()
+  const button = top?.matches('.van-dialog') ? top.querySelector<HTMLElement>('.van-dialog__cancel, .van-dialog__confirm') : top
   button?.click()
   return Boolean(button)
 }
 
 /** What the phone's back key does from now on. `answer` is what the phone app hears first. */
 export const takeBackKey = (run: () => void, answer = ''): (() => void) =>
-  registerHandler('clickBack', answer, () => void (closeMessage() || run()))
+  registerHandler('clickBack', answer, () => void (closeOverAll() || run()))
 
 /**
  * The phone's back key on this screen: closes the first open layer, else leaves.
