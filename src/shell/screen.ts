@@ -70,14 +70,18 @@ export function useTimers(): ScreenTimers {
   }
 }
 
-const OVER_ALL = ['.van-dialog', '.van-image-preview__overlay'].map((one) => `${one}:not([class*=leave-active])`).join()
+const topmost = (layer: string) =>
+  [...document.querySelectorAll<HTMLElement>(`${layer}:not([class*=leave-active])`)].filter((one) => one.getClientRects().length).pop()
 
-/** Messages and pictures lie over every screen: the back key reads an alert, refuses a question and closes a picture, as a tap would. */
+/** What lies over every screen goes first: the back key reads an alert, refuses a question, closes a picture or a menu, as a tap would. */
 function closeOverAll(): boolean {
-  const top = [...document.querySelectorAll<HTMLElement>(OVER_ALL)].filter((one) => one.getClientRects().length).pop()
-  const button = top?.matches('.van-dialog') ? top.querySelector<HTMLElement>('.van-dialog__cancel, .van-dialog__confirm') : top
-  button?.click()
-  return Boolean(button)
+  const button =
+    topmost('.van-dialog')?.querySelector<HTMLElement>('.van-dialog__cancel, .van-dialog__confirm') ??
+    topmost('.van-image-preview__overlay')
+  const menu = topmost('.van-popover')
+  if (button) button.click()
+  else if (menu) document.dispatchEvent(new Event('touchstart'))
+  return Boolean(button ?? menu)
 }
 
 /** What the phone's back key does from now on. `answer` is what the phone app hears first. */
