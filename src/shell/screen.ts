@@ -70,17 +70,23 @@ export function useTimers(): ScreenTimers {
   }
 }
 
-/** An alert or a question lies over every screen: the back key reads the one and refuses the other, as a tap would. */
-function closeMessage(): boolean {
-  const messages = [...document.querySelectorAll('.van-dialog:not([class*=leave-active])')].filter((one) => one.getClientRects().length)
-  const button = messages.pop()?.querySelector<HTMLElement>('.van-dialog__cancel, .van-dialog__confirm')
-  button?.click()
-  return Boolean(button)
+const topmost = (layer: string) =>
+  [...document.querySelectorAll<HTMLElement>(`${layer}:not([class*=leave-active])`)].filter((one) => one.getClientRects().length).pop()
+
+/** What lies over every screen goes first: the back key reads an alert, refuses a question, closes a picture or a menu, as a tap would. */
+function closeOverAll(): boolean {
+  const button =
+    topmost('.van-dialog')?.querySelector<HTMLElement>('.van-dialog__cancel, .van-dialog__confirm') ??
+    topmost('.van-image-preview__overlay')
+  const menu = topmost('.van-popover')
+  if (button) button.click()
+  else if (menu) document.dispatchEvent(new Event('touchstart'))
+  return Boolean(button ?? menu)
 }
 
 /** What the phone's back key does from now on. `answer` is what the phone app hears first. */
 export const takeBackKey = (run: () => void, answer = ''): (() => void) =>
-  registerHandler('clickBack', answer, () => void (closeMessage() || run()))
+  registerHandler('clickBack', answer, () => void (closeOverAll() || run()))
 
 /**
  * The phone's back key on this screen: closes the first open layer, else leaves.

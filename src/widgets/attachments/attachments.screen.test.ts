@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
-import { closeApp, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { AttachmentBlock, type AttachmentRules, type Attachments, storedFiles, useAttachments } from '.'
 
 afterEach(closeApp)
@@ -48,6 +48,19 @@ test('pictures and files go to their own endpoint and list, and can be read and 
   await tap('订票单.pdf')
   await sees('附件阅读')
   expect(decodeURIComponent(location.hash)).toContain(`DXvedioPath=${attachments.files[0]?.url}`)
+})
+
+test('a tap on the middle of a picture opens it, and the back key closes that alone', async () => {
+  const attachments = await open()
+  choose(picture('现场.png'))
+  await sees('上传成功')
+  const { x, y, width, height } = document.querySelector('.van-uploader__preview')?.getBoundingClientRect() ?? new DOMRect()
+  document.elementFromPoint(x + width / 2, y + height / 2)?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  await sees('1 / 1')
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('1 / 1')
+  expect(hostCalls.map(({ name }) => name)).not.toContain('native_goBack')
+  expect(attachments.pictures).toHaveLength(1)
 })
 
 test('a removed file is gone', async () => {
