@@ -70,20 +70,23 @@ export function useTimers(): ScreenTimers {
   }
 }
 
-const OVER = '.van-dialog:not([class*=leave-active]), .van-image-preview:not([class*=leave-active])'
-const CLOSES = '.van-dialog__cancel, .van-dialog__confirm, .van-image-preview__close-icon'
+const topmost = (layer: string) =>
+  [...document.querySelectorAll<HTMLElement>(`${layer}:not([class*=leave-active])`)].filter((one) => one.getClientRects().length).pop()
 
-/** An alert, a question or a picture lies over every screen: the back key reads, refuses and closes it, as a tap would. */
-function closeMessage(): boolean {
-  const messages = [...document.querySelectorAll(OVER)].filter((one) => one.getClientRects().length)
-  const button = messages.pop()?.querySelector<HTMLElement>(CLOSES)
-  button?.click()
-  return Boolean(button)
+/** What lies over every screen goes first: the back key reads an alert, refuses a question, closes a picture or a menu, as a tap would. */
+function closeOverAll(): boolean {
+  const button =
+    topmost('.van-dialog')?.querySelector<HTMLElement>('.van-dialog__cancel, .van-dialog__confirm') ??
+    topmost('.van-image-preview__overlay')
+  const menu = topmost('.van-popover')
+  if (button) button.click()
+  else if (menu) document.dispatchEvent(new Event('touchstart'))
+  return Boolean(button ?? menu)
 }
 
 /** What the phone's back key does from now on. `answer` is what the phone app hears first. */
 export const takeBackKey = (run: () => void, answer = ''): (() => void) =>
-  registerHandler('clickBack', answer, () => void (closeMessage() || run()))
+  registerHandler('clickBack', answer, () => void (closeOverAll() || run()))
 
 /**
  * The phone's back key on this screen: closes the first open layer, else leaves.

@@ -4,7 +4,7 @@ import { driverById, staff } from '../company/people.ts'
 import { lineRecords } from '../company/records.ts'
 import { lineTree, type VehicleTreeNode, vehicleTree } from '../company/trees.ts'
 import { runAt, type Vehicle, vehicleAt, vehicleById, vehicles } from '../company/vehicles.ts'
-import { closeView, edition, hostStore, keepUser, openView, say, signOut, takeOn, user } from './phone.ts'
+import { closeView, edition, hostStore, keepUser, openView, renewTab, say, signOut, takeOn, user } from './phone.ts'
 import { fix, position } from './position.ts'
 import { screenOfRecord } from './record-screens.ts'
 import type { Page, WebView } from './web-view.ts'
@@ -153,6 +153,7 @@ const handlers: Record<string, Handler> = {
   // What the phone keeps for the screens
   native_SetInfoToAPP: ({ key, value }) => keep(`cache.${key}`, value),
   native_GetAPPInfo: (key) => stored(`cache.${key}`),
+  native_editCommonUseComplete: () => renewTab('功能列表'),
   native_saveFunctionList: (text) => {
     if (text !== 'native_readFunctionList') return keep('functions', text)
     const { myMenu = [], commonMenu = [] } = JSON.parse(stored('functions') || '{}')
@@ -191,7 +192,6 @@ const handlers: Record<string, Handler> = {
   // What the phone only does, or only hears of
   native_callSidebar: () => say('手机打开侧边菜单'),
   native_linkToPhone: (number) => say(`手机拨打 ${number}`),
-  native_editCommonUseComplete: () => {},
   native_clockInComplete: () => {},
   native_Warranty: () => {},
 }

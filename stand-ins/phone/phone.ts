@@ -59,6 +59,7 @@ function hostParameters(): Record<string, string> {
 export function openView(title: string, path: string, query: Record<string, string> = {}): void {
   const address = `${pages[edition.value].address}#/${path.replace(/^\//, '')}`
   const parameters = new URLSearchParams({ ...query, ...hostParameters() })
+  notice.value = ''
   views.value = [...views.value, new WebView(title, `${address}${address.includes('?') ? '&' : '?'}${parameters}`)]
 }
 
@@ -68,19 +69,30 @@ export const tabs: Record<Edition, [title: string, path?: string][]> = {
   manager: [['首页'], ['功能列表', 'menu'], ['我的', 'user-center']],
   dispatch: [['首页'], ['功能列表', 'menu']],
 }
+/** Where the home screen stands: at the bottom, or for a while over the login page that led to it. */
+const home = () => views.value.findIndex(({ title }) => title === '首页')
+
 export function openTab(title: string, path?: string): void {
-  views.value = views.value.slice(0, 1)
+  views.value = views.value.slice(0, home() + 1)
   if (path) openView(title, path)
+  else top()?.back(Number.POSITIVE_INFINITY)
+}
+
+/** Shows a main screen anew, under the others. */
+export function renewTab(tab: string): void {
+  views.value = views.value.map((view) => (view.title === tab ? new WebView(tab, view.address) : view))
 }
 
 export function closeView(view = top()): void {
-  if (views.value.length > 1) views.value = views.value.filter((one) => one !== view)
+  if (view && views.value.indexOf(view) > Math.max(home(), 0)) views.value = views.value.filter((one) => one !== view)
   else say('已经是最底层的页面')
 }
 
 export function pressBack(): void {
   const view = top()
-  if (view?.missing.value || !view?.tell('clickBack')) closeView(view)
+  // The function list leaves the key to the phone.
+  if (tabs[edition.value].some(([title, path]) => path && title === view?.title)) openTab('首页')
+  else if (view?.missing.value ? !view.back() : !view?.tell('clickBack')) closeView(view)
 }
 
 /** Starts the app of an edition, as whoever signed in there last; none: the app that was open last. */

@@ -18,6 +18,7 @@ export class WebView {
   readonly missing = shallowRef(false)
   private steps: { state: unknown; url: string }[] = []
   private at = 0
+  private history: History | undefined
 
   constructor(
     readonly title: string,
@@ -33,9 +34,17 @@ export class WebView {
     return handler !== undefined
   }
 
+  /** Goes back in the page, at most to its first screen; false when it stands there. */
+  back(steps = 1): boolean {
+    if (this.at === 0) return false
+    this.history?.go(-Math.min(steps, this.at))
+    return true
+  }
+
   /** All frames of a page share one history: this one keeps its steps itself and only ever replaces. */
   ownHistory(page: Page): void {
     const { history, location } = page
+    this.history = history
     const replace = history.replaceState.bind(history)
     if (!this.steps.length) this.steps = [{ state: history.state, url: location.href }]
     const put = (state: unknown, url: string | URL | null | undefined) => {

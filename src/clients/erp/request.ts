@@ -29,6 +29,10 @@ export const answered = <Reply extends object>(call: Promise<Reply>): Promise<Re
     throw error
   })
 
+/** The same call, given up after `ms`: a lost answer would keep the user waiting for as long as the connection stands. */
+export const atMost = <Reply>(ms: number, call: Promise<Reply>): Promise<Reply> =>
+  Promise.race([call, new Promise<never>((_, giveUp) => setTimeout(() => giveUp(new ErpFailure(0, '')), ms))])
+
 let reportFailure: (failure: ErpFailure) => void = () => {}
 /** Start-up hands over what tells the user about a refused login or a missing page. */
 export const onErpFailure = (report: typeof reportFailure): void => void (reportFailure = report)

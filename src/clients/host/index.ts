@@ -54,7 +54,15 @@ export interface NextPageRequest {
   subTitle?: string
   path: string | object
 }
-export const pushNextVC = (request: NextPageRequest): void => callHandler('native_pushNextVC', JSON.stringify(request))
+let pushed = ''
+export function pushNextVC(request: NextPageRequest): void {
+  const text = JSON.stringify(request)
+  // The second of two quick taps comes before the new web view covers this one.
+  if (text === pushed) return
+  pushed = text
+  setTimeout(() => (pushed = ''), 400)
+  callHandler('native_pushNextVC', text)
+}
 
 /** A screen or an action for one vehicle, by the title that the phone app knows. */
 export interface NextPageParameterRequest {

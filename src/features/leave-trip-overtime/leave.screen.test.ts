@@ -19,6 +19,16 @@ test('a leave never goes out with the length of other days', async () => {
   await sees('请将流程填写完整')
 })
 
+test('a leave never goes out without those who decide it: a lost way is asked for once more', async () => {
+  await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetByFormData', kind: 'broken', times: 1 }] })
+  await holds('时长(天)', '0.5天')
+  await fill('请假事由', '办证')
+  await tap('提交')
+  await sees('请将流程填写完整')
+  await sees('部门主管审批')
+  expect(sent('RestManage/SetRecord')).toEqual([])
+})
+
 test('yearly leave tells what is left', async () => {
   await openApp('/vacate', { person: 'wang' })
   await holds('时长(天)', '0.5天')

@@ -50,16 +50,17 @@ test('pictures and files go to their own endpoint and list, and can be read and 
   expect(decodeURIComponent(location.hash)).toContain(`DXvedioPath=${attachments.files[0]?.url}`)
 })
 
-test('the back key closes a picture, not the form under it', async () => {
-  await open()
+test('a tap on the middle of a picture opens it, and the back key closes that alone', async () => {
+  const attachments = await open()
   choose(picture('现场.png'))
   await sees('上传成功')
-  document.querySelector<HTMLElement>('.van-uploader__preview-image')?.click()
-  const preview = () => document.querySelector('.van-image-preview:not([style*=none])')
-  await expect.poll(preview).toBeTruthy()
+  const { x, y, width, height } = document.querySelector('.van-uploader__preview')?.getBoundingClientRect() ?? new DOMRect()
+  document.elementFromPoint(x + width / 2, y + height / 2)?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
+  await sees('1 / 1')
   fromHost('clickBack')
-  await expect.poll(preview).toBeNull()
+  await expect.poll(screenText).not.toContain('1 / 1')
   expect(hostCalls.map(({ name }) => name)).not.toContain('native_goBack')
+  expect(attachments.pictures).toHaveLength(1)
 })
 
 test('a removed file is gone', async () => {

@@ -1,4 +1,4 @@
-import { ErpFailure } from '@/clients/erp/request'
+import { atMost, ErpFailure } from '@/clients/erp/request'
 import { UploadApi } from '@/clients/erp/uploads'
 import { describle } from '@/clients/reply'
 
@@ -9,7 +9,7 @@ export async function uploadFile(file: File, action: UploadAction): Promise<{ ur
   const body = new FormData()
   body.append('file', file, file.name)
   try {
-    const reply = await UploadApi[action](body)
+    const reply = await atMost(120_000, UploadApi[action](body))
     return { url: reply.context || '', words: describle(reply) }
   } catch (error) {
     if (error instanceof ErpFailure) return { url: '', words: error.text }

@@ -16,8 +16,12 @@ export function useFlowPreview(take: (steps: readonly FlowStep[] | null) => void
   /** The newest question has no answer yet, or its answer got lost. */
   const state = shallowRef<'' | 'waiting' | 'lost'>('')
   let onItsWay = Promise.resolve()
+  let asked: Question | undefined
+  const ask = (question: Question): Promise<void> => (onItsWay = run(question))
+  const settled = () => Promise.race([onItsWay, new Promise((resolve) => setTimeout(resolve, MOST_MS))])
 
   async function run(question: Question): Promise<void> {
+    asked = question
     const isNewest = newest()
     state.value = 'waiting'
     const reply = await answered(FlowFormApi['FlowManage/GetByFormData'](question))
@@ -29,12 +33,20 @@ export function useFlowPreview(take: (steps: readonly FlowStep[] | null) => void
 
   return {
     state,
-    ask: (question: Question): Promise<void> => (onItsWay = run(question)),
+    ask,
     /** An answer that still comes is for a form that is gone. */
     drop(): void {
       newest()
       state.value = ''
     },
-    settled: (): Promise<unknown> => Promise.race([onItsWay, new Promise((resolve) => setTimeout(resolve, MOST_MS))]),
+    /** Before a submit: whether the way has come. One that got lost, or is long in coming, is asked for once more. */
+    async hasCome(): Promise<boolean> {
+      await settled()
+      if (state.value && asked) {
+        void ask(asked)
+        await settled()
+      }
+      return !state.value
+    },
   }
 }

@@ -1,6 +1,5 @@
 import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowStepUser, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { choose, type FlowDraft, isComplete, placeOf, renewedFlow, withoutMember } from '../flow/draft-flow'
@@ -8,7 +7,7 @@ import { type Attached, submitBody } from '../flow/submit-body'
 import type { FormKind } from '../flow-submit-table'
 import { loadPersonTree } from '../people/person-tree'
 import { usePersonPicker } from '../people/pick-persons'
-import { tell } from '../tell'
+import { answeredOrTold, tell } from '../tell'
 import { useFlowPreview } from './flow-preview'
 import { createGuard } from './submit-guard'
 
@@ -66,12 +65,10 @@ export function useFlowDraft(kind: FormKind) {
       if (!mayStart(SUBMIT_PAUSE, submitting)) return undefined
       submitting = true
       try {
-        await preview.settled()
-        if (!isComplete(flow.value)) {
-          tell('请将流程填写完整')
-          return undefined
-        }
-        const reply = await answered(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id.value, 'submit')))
+        // Steps on their way are no empty flow: nobody would decide the record.
+        if (!(await preview.hasCome()) && !flow.value.length) return void tell('数据加载中，请稍后')
+        if (!isComplete(flow.value)) return void tell('请将流程填写完整')
+        const reply = await answeredOrTold(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id.value, 'submit')))
         tell(describle(reply))
         if (!isOk(reply)) return undefined
         draft_id.value = null
@@ -85,7 +82,7 @@ export function useFlowDraft(kind: FormKind) {
     /** Keeps the form as the user's draft, complete or not. */
     async saveDraft(form: object, attached: Attached): Promise<boolean> {
       if (!kind.draft || !mayStart(DRAFT_PAUSE)) return false
-      const reply = await answered(FlowFormApi[kind.draft](submitBody(kind, form, flow.value, attached, draft_id.value, 'draft')))
+      const reply = await answeredOrTold(FlowFormApi[kind.draft](submitBody(kind, form, flow.value, attached, draft_id.value, 'draft')))
       if (isOk(reply)) tell('已保存为草稿')
       else tell(describle(reply), 2000)
       return isOk(reply)

@@ -1,12 +1,12 @@
 import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { answered, type ErpReply } from '@/clients/erp/request'
+import type { ErpReply } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
 import { useTimers } from '@/shell/screen'
 import { withWait } from '@/widgets/wait'
 import { stepToDecide } from '../flow/rights'
-import { tell } from '../tell'
+import { answeredOrTold, tell } from '../tell'
 import type { DetailForm } from './detail-form'
 import type { useFlowRecord } from './use-flow-record'
 
@@ -30,7 +30,7 @@ export function useDecision(form: DetailForm, { record, flow, steps, rights, use
     const decided = flow_id()
     const context = { state, step_id: step?.id ?? null, flow_id: decided, remark: remark.value }
     const call = form.decide?.(record.value, state, remark.value) ?? FlowFormApi['FlowRecord/Check']({ context })
-    const reply = await withWait(answered(call), 3000)
+    const reply = await withWait(answeredOrTold(call), 3000)
     // By now the user may be writing about the next record.
     const isShown = flow_id() === decided
     if (isOk(reply)) {
@@ -42,7 +42,7 @@ export function useDecision(form: DetailForm, { record, flow, steps, rights, use
 
   /** Tells how an action ended and, when it was good, shows what has become of the record. */
   async function finish(call: Promise<ErpReply<unknown>>, words: string): Promise<void> {
-    const reply = await withWait(answered(call), 3000)
+    const reply = await withWait(answeredOrTold(call), 3000)
     tell(isOk(reply) ? words : describle(reply))
     if (isOk(reply)) await load()
   }

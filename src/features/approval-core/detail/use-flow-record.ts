@@ -9,7 +9,7 @@ import { givenRecord } from '@/shell/navigation'
 import { withWait } from '@/widgets/wait'
 import type { BackStep } from '../flow/actions'
 import { copiesToRead, currentStep, rightsOn } from '../flow/rights'
-import { tell } from '../tell'
+import { answeredOrTold, tell } from '../tell'
 import type { DetailForm } from './detail-form'
 
 /** What led to the record: an entry of a list, or the answer to a submit. */
@@ -44,7 +44,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
 
   async function load(): Promise<void> {
     const isNewest = ask()
-    const reply = await comes(answered(form.load({ id: entry.value.detail_id ?? '' })), !!record.value)
+    const reply = await comes(answeredOrTold(form.load({ id: entry.value.detail_id ?? '' })), !!record.value)
     if (!isNewest()) return
     const context = isOk(reply) ? reply.context : undefined
     const found = Array.isArray(context) ? context[0] : context
@@ -56,7 +56,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
 
   async function loadSteps(isNewest: () => boolean): Promise<void> {
     const flow_id = flow.value?.flow_id ?? ''
-    const reply = await comes(answered(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id })), !!steps.value.length)
+    const reply = await comes(answeredOrTold(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id })), !!steps.value.length)
     if (!isNewest()) return
     if (!isOk(reply)) return tell(describle(reply))
     steps.value = reply.context ?? []

@@ -1,15 +1,11 @@
 import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowStep } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { useFlowPreview } from '../apply/flow-preview'
 import type { FormKind } from '../flow-submit-table'
-import { tell } from '../tell'
+import { answeredOrTold, tell } from '../tell'
 import { isComplete } from './approve-steps'
-
-/** After so long an answer counts as lost, and the form can be sent again. */
-const MOST_MS = 30_000
 
 /** The steps that a form will go through, with the members that the applicant has put there. */
 export function useApproveSteps({ object_id, submit }: FormKind) {
@@ -17,17 +13,10 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
   const preview = useFlowPreview((found) => void (steps.value = found ?? []))
   let form: object | undefined
 
-  const ask = async () => form && preview.ask({ object_id, form_data: form })
-
   /** Why the steps can't go out. */
   async function refusal(): Promise<string | undefined> {
-    await preview.settled()
-    if (preview.state.value === 'lost') {
-      void ask()
-      await preview.settled()
-    }
     // Steps on their way are no empty flow: nobody would decide the record.
-    if (preview.state.value) return '数据加载中，请稍后'
+    if (!(await preview.hasCome())) return '数据加载中，请稍后'
     return isComplete(steps.value) ? undefined : '请将流程填写完整'
   }
 
@@ -38,7 +27,7 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
     load(next: object | undefined): void {
       form = next
       steps.value = []
-      if (next) void ask()
+      if (next) void preview.ask({ object_id, form_data: next })
       else preview.drop()
     },
     /** Files the form; nothing unless the server has taken it. */
@@ -48,9 +37,8 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
       // Another form has begun meanwhile: the steps are its own.
       if (form !== asked) return undefined
       if (words) return void tell(words)
-      const filing = answered(FlowFormApi[submit]({ context: { form_data, step_data: [...steps.value] } }))
-      const reply = await Promise.race([filing, new Promise<undefined>((resolve) => setTimeout(resolve, MOST_MS))])
-      tell(reply ? describle(reply) : '网络异常,请稍后重试')
+      const reply = await answeredOrTold(FlowFormApi[submit]({ context: { form_data, step_data: [...steps.value] } }))
+      tell(describle(reply))
       return isOk(reply) ? reply.context : undefined
     },
   }

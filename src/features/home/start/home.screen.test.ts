@@ -39,8 +39,11 @@ test('drivers see the clock of dispatch, others none; a refused statistic leaves
   await openApp('/home', { person: 'liu', troubles: [{ name: 'KqRecord', kind: 'refused' }] })
   await sees('05:32')
   await sees('加载中...')
+  // A hasty user taps twice.
   await tap('考勤打卡')
-  expect(hostCalls.at(-1)).toEqual({ name: 'native_pushNextVC', data: '{"title":"考勤打卡","subTitle":"考勤打卡","path":"workCheck"}' })
+  await tap('考勤打卡')
+  const opened = hostCalls.filter(({ name }) => name === 'native_pushNextVC')
+  expect(opened.map(({ data }) => data)).toEqual(['{"title":"考勤打卡","subTitle":"考勤打卡","path":"workCheck"}'])
   await openApp('/home', { person: 'wang' })
   await sees('08:21')
   expect(screenText()).not.toContain('05:32')
