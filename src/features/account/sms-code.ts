@@ -1,4 +1,46 @@
+import { ref } from 'vue'
+import { AccountCommandClient } from '@/clients/dispatch/account'
 import { sameId } from '@/clients/reply'
+import { stillHere } from '@/shell/navigation'
+import { useTimers } from '@/shell/screen'
+import { withWait } from '@/widgets/wait'
+
+type Sent = Awaited<ReturnType<typeof AccountCommandClient.send_message>>
+
+/**
+ * An SMS code, from its sending to its check. `take` tells the user how the sending went and gives the message's id, if there is a new one.
+ * Answers that come when the user has gone elsewhere are dropped.
+ */
+export function useSmsCode(phone: string, take: (reply: Sent) => string | undefined) {
+  const { after } = useTimers()
+  const isHere = stillHere()
+  const locked = ref(false)
+  let msg_id = ''
+  let sending: Promise<void> | undefined
+
+  async function ask(): Promise<void> {
+    const reply = await AccountCommandClient.send_message({ phone })
+    if (isHere()) msg_id = take(reply) ?? msg_id
+  }
+
+  return {
+    isHere,
+    /** A refused code leaves the boxes shut for a second. */
+    locked,
+    lock(): void {
+      locked.value = true
+      after(1000, () => (locked.value = false))
+    },
+    send: () => void (sending = ask()),
+    /** The service's answer, unless there is none or nobody waits for it. */
+    async check(code: string) {
+      // A phone may fill in the code before the service has said that it went out.
+      const checking = Promise.resolve(sending).then(() => AccountCommandClient.check_code_message({ code, msg_id }))
+      const reply = await withWait(checking)
+      return reply.content && isHere() ? reply : undefined
+    },
+  }
+}
 
 /** Why no SMS went out; nothing when it did. */
 export function sendRefusal({ code, message }: { code: number | string; message: string }): string | undefined {
