@@ -28,7 +28,7 @@ export function useOwnFunctions({ user, read, saved }: Options) {
     const isNewest = ask()
     user_id = await user()
     const reply = await answered(DocumentApi['WorkPlace/GetCommonUseByUser']({ user_id }))
-    if (isNewest() && user_id && isOk(reply)) functions.value = listOf(reply.context)
+    if ((isNewest() || !functions.value) && user_id && isOk(reply)) functions.value = listOf(reply.context)
     read?.(reply)
     return describle(reply)
   }
@@ -47,6 +47,8 @@ export function useOwnFunctions({ user, read, saved }: Options) {
     async toggleEditing(): Promise<void> {
       const refused = functions.value ? '' : await withWait(load())
       if (!functions.value) return void showFailToast({ message: refused || '网络异常,请稍后重试', duration: 1500 })
+      // An answer that is still to come would undo what is edited from here on.
+      ask()
       editing.value = !editing.value
       if (!editing.value) await save(functions.value)
     },

@@ -51,6 +51,13 @@ test('what was never read is not replaced: the next tap reads it first', async (
   await expect.poll(savedNames).toEqual([['地图监控', '请假单', '班次管理', '车辆例检', '加班单']])
 })
 
+test('whoever taps before the functions have come edits them as soon as they are there, and undisturbed', async () => {
+  await openApp('/menu', { person: 'li', troubles: [{ name: 'GetCommonUseByUser', kind: 'late', value: 700 }] })
+  await tap('编辑')
+  await tap('完成')
+  await expect.poll(savedNames).toEqual([['地图监控', '请假单', '班次管理', '车辆例检', '加班单']])
+})
+
 test('a refused save is told', async () => {
   await openApp('/menu', {
     person: 'li',
