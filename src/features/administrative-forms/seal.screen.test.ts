@@ -1,7 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-
 import { addPerson } from '../../../tests/screens/file-form'
-
 import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)

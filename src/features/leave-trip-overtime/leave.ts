@@ -28,10 +28,7 @@ const noOrder = () => ({ overtime_id: null as Id | null, over_flow_id: null as I
 export const apply = defineApply({
   order: '请假单',
   layout: {
-    ...layouts.first,
-    keys: { ...layouts.first.keys, id: 'person_id' },
-    labels: { applicant: '申请人', department: '' },
-    applicantRequired: true,
+    ...layouts.absence,
     attachments: { size: 'KB', pictureError: 'reply' },
     backCloses: ['applicant', 'day', 'choice'],
   },

@@ -13,10 +13,7 @@ const noTimes = () => ({ start_time: '', end_time: '', hours: 0 })
 export const apply = defineApply({
   order: '公出',
   layout: {
-    ...layouts.first,
-    keys: { ...layouts.first.keys, id: 'person_id' },
-    labels: { applicant: '申请人', department: '' },
-    applicantRequired: true,
+    ...layouts.absence,
     attachments: { size: 'auto', pictureError: 'reply' },
     backCloses: ['minute'],
   },

@@ -25,6 +25,12 @@ const second: ApplyLayout = {
 export const layouts = {
   first,
   second,
+  absence: {
+    ...first,
+    keys: { ...first.keys, id: 'person_id' },
+    labels: { applicant: '申请人', department: '' },
+    applicantRequired: true,
+  },
   union: { ...second, attachments: {}, draftNeeds: ['id', 'department'] },
   carPool: { ...second, attachments: {}, backCloses: ['minute'], leavesAfterSubmit: true },
   inspection: {
