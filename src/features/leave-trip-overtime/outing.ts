@@ -6,7 +6,7 @@ import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { area, line, minute, shown } from '@/features/approval-core/fields'
-import { tell } from '@/features/approval-core/tell'
+import { tell } from '@/shell/tell'
 
 const noTimes = () => ({ start_time: '', end_time: '', hours: 0 })
 

@@ -9,7 +9,7 @@ import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { area, type Choice, choice, minute, note, shown } from '@/features/approval-core/fields'
-import { tell } from '@/features/approval-core/tell'
+import { tell } from '@/shell/tell'
 import { formatDateMinute } from '@/utils/date-format'
 import { kindOf, offeredKinds, refuseTimes, ruleTypeOf } from './overtime-rules'
 

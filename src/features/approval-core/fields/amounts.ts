@@ -1,6 +1,6 @@
 import type { Ref } from 'vue'
 import type { Amount } from '@/clients/erp/types'
-import { tell } from '../tell'
+import { tell } from '@/shell/tell'
 
 const EXACT = {
   /** 0, 12, 12.5 and 12.55, but neither 012 nor 12.555. */
