@@ -138,7 +138,7 @@ export const replaceVehicle = (trips: readonly Trip[], vehicleId: number, driver
 export const startedAt = (trip: Trip): number => trip.started ?? trip.departs + trip.late
 export const endedAt = (trip: Trip): number => trip.ended ?? trip.arrives + trip.late
 export const hasLeft = (trip: Trip, now = Date.now()): boolean => !trip.stopped && startedAt(trip) <= now
-export const hasArrived = (trip: Trip, now = Date.now()): boolean => !trip.stopped && endedAt(trip) <= now
+const hasArrived = (trip: Trip, now = Date.now()): boolean => !trip.stopped && endedAt(trip) <= now
 
 /** The trip that a vehicle is on, the break after it included. One that it took over from another goes first. */
 export function tripNow(vehicleId: unknown, now = Date.now()): Trip | undefined {

@@ -5,6 +5,7 @@ import { driverById } from '../company/people.ts'
 import { lineTree, vehicleTree } from '../company/trees.ts'
 import { whereIs } from '../company/trips.ts'
 import { type Vehicle, vehicleById, vehicles } from '../company/vehicles.ts'
+import { noteMessage } from './trips.ts'
 
 const moment = (time: number) => new Date(time).toLocaleString('sv')
 
@@ -97,6 +98,7 @@ export const monitoring: Answers = {
   get_custom_sms: () => ({ items: customMessages }),
   send_vehicle_sms({ data, person }) {
     if (!person || person.driverId) throw new Refusal('您没有发送短信的权限')
+    noteMessage(data.vehicle_list, String(data.content))
     return { describle: `已发送给${new Set(String(data.vehicle_list).split(',')).size}辆车` }
   },
   send_sms_info: () => ({}),
