@@ -7,15 +7,16 @@ import { first as firstManager } from '@/editions/manager/first-routes'
 import { routes as manager } from '@/editions/manager/routes'
 import type { RouteEntry } from '@/shell/route-entry'
 
-const withChildren = (routes: readonly RouteEntry[]): RouteEntry[] =>
-  routes.flatMap((route) => [
-    route,
-    ...withChildren(route.children ?? []).map((child) => ({ ...child, path: `${route.path}/${child.path}` })),
-  ])
+/** Children count by their whole path. Their names are those that the router gives them. */
+const all = (routes: readonly RouteEntry[], above = ''): RouteEntry[] =>
+  routes.flatMap((route) => {
+    const path = above + route.path
+    return [{ ...route, path, name: route.name ?? route.path.replace('/', '') }, ...all(route.children ?? [], `${path}/`)]
+  })
 
-/** Every screen of each edition, with its whole path. */
+/** Every screen of each edition. */
 export const allRoutes: [Edition, RouteEntry[]][] = [
-  ['enterprise', withChildren([...firstEnterprise, ...enterprise])],
-  ['manager', withChildren([...firstManager, ...manager])],
-  ['dispatch', withChildren([...firstDispatch, ...dispatch])],
+  ['enterprise', all([...firstEnterprise, ...enterprise])],
+  ['manager', all([...firstManager, ...manager])],
+  ['dispatch', all([...firstDispatch, ...dispatch])],
 ]

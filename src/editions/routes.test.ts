@@ -5,5 +5,5 @@ const twice = (all: string[]) => all.map((one) => one.toLowerCase()).filter((one
 
 test.each(allRoutes)('no screen of the %s edition hides another: a path is found whatever its case', (_, routes) => {
   expect(twice(routes.map(({ path }) => path))).toEqual([])
-  expect(twice(routes.map(({ path, name }) => name ?? path.slice(1)))).toEqual([])
+  expect(twice(routes.map(({ name }) => name ?? ''))).toEqual([])
 })

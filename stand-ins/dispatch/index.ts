@@ -14,6 +14,7 @@ import { shiftManagement } from './shift-management.ts'
 import { stationManagement } from './station-management.ts'
 import { statistics } from './statistics.ts'
 import { trackPlayback } from './track-playback.ts'
+import { trips } from './trips.ts'
 
 /** The dispatch command service: one file for each business area. */
 export const commandAnswers: Answers = joined(
@@ -32,4 +33,5 @@ export const commandAnswers: Answers = joined(
   stationManagement,
   statistics,
   trackPlayback,
+  trips,
 )
