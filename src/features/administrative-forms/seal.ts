@@ -7,8 +7,8 @@ import { isOk } from '@/clients/reply'
 import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { area, type Choice, checklist, choice, choicesOf, day, line } from '@/features/approval-core/fields'
 import { formatDate } from '@/utils/date-format'
+import { area, type Choice, checklist, choice, choicesOf, day, line } from '@/widgets/fields'
 
 export const apply = defineApply({
   order: '用印申请单',

@@ -4,9 +4,9 @@ import type { Id } from '@/clients/erp/types'
 import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { area, day, line } from '@/features/approval-core/fields'
-import { copyDepartments } from '@/features/approval-core/fields/departments'
 import { formatDate } from '@/utils/date-format'
+import { area, day, line } from '@/widgets/fields'
+import { copyDepartments } from '@/widgets/fields/departments'
 
 export const apply = defineApply({
   order: '工作处理单',

@@ -1,6 +1,6 @@
 import { h } from 'vue'
-import type { Field } from '@/features/approval-core/fields'
 import { tell } from '@/shell/tell'
+import type { Field } from '@/widgets/fields'
 import HalfDayField from './HalfDayField.vue'
 
 /** From one half day to another, both included: 1 is a morning, 2 an afternoon. */

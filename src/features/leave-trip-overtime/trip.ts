@@ -5,7 +5,7 @@ import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-for
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { area, checklist, line, shown } from '@/features/approval-core/fields'
+import { area, checklist, line, shown } from '@/widgets/fields'
 import { halfName, halfOf, spanFields } from './half-days'
 
 const CAR = 1

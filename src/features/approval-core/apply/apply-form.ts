@@ -1,9 +1,9 @@
 import type { ErpReply } from '@/clients/erp/request'
 import type { AttachmentItem, FlowStepUser, Id, PersonProfile } from '@/clients/erp/types'
 import type { AttachmentRules } from '@/widgets/attachments'
+import type { Field } from '@/widgets/fields'
+import type { LayerKind } from '@/widgets/fields/layers'
 import type { TreeNode } from '@/widgets/tree/tree-index'
-import type { Field } from '../fields'
-import type { LayerKind } from '../fields/layers'
 import type { OrderType } from '../flow-submit-table'
 
 /** Whom a form is for. */

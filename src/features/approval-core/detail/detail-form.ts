@@ -1,7 +1,7 @@
 import type { VNodeChild } from 'vue'
 import type { ErpReply } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowRecordSummary, FlowStep, Id } from '@/clients/erp/types'
-import type { Field } from '../fields'
+import type { Field } from '@/widgets/fields'
 
 /** A line of the record: label, value (text or something drawn), and how it looks or is changed. */
 export type DetailRow = [label: string, value?: VNodeChild, own?: RowOptions]

@@ -1,11 +1,11 @@
 import { afterEach, expect, test } from 'vitest'
 import { toRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
+import { line } from '@/widgets/fields'
 import { enterprise as widgets } from '@/widgets/routes'
 import type { Trouble } from '../../../../stand-ins/answers'
 import { addPerson, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
-import { line } from '../fields'
 import { detailScreen } from '../form-screens'
 import { defineDetail } from './detail-form'
 
