@@ -17,6 +17,17 @@ export interface Ask {
 /** One file for each business area holds its answers by endpoint or command name. What is returned becomes `context` or `content`. */
 export type Answers = Record<string, (ask: Ask) => unknown>
 
+/** All answers of a service. Each name has one file: else one of two would never be heard. */
+export function joined(...files: Answers[]): Answers {
+  const all: Answers = {}
+  for (const file of files)
+    for (const [name, answer] of Object.entries(file)) {
+      if (all[name]) throw new Error(`Two files answer ${name}`)
+      all[name] = answer
+    }
+  return all
+}
+
 /** Thrown by an answer: the service refuses in its own words. */
 export class Refusal extends Error {
   constructor(

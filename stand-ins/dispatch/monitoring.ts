@@ -3,7 +3,9 @@ import { type Answers, Refusal } from '../answers.ts'
 import { companies, lineById, placeOn, stationsOf } from '../company/lines.ts'
 import { driverById } from '../company/people.ts'
 import { lineTree, vehicleTree } from '../company/trees.ts'
-import { type Vehicle, vehicleAt, vehicleById, vehicles } from '../company/vehicles.ts'
+import { whereIs } from '../company/trips.ts'
+import { type Vehicle, vehicleById, vehicles } from '../company/vehicles.ts'
+import { noteMessage } from './trips.ts'
 
 const moment = (time: number) => new Date(time).toLocaleString('sv')
 
@@ -12,18 +14,18 @@ const STATES: Record<number, number> = { 2: 8, 8: 12, 9: 11, 13: 5, 20: 9 }
 const VIDEO: Record<number, { id: string; silentFor: number }> = { 1: { id: '0', silentFor: 0 }, 7: { id: 'V1202', silentFor: 900_000 } }
 
 function liveRecord(vehicle: Vehicle, time: number) {
-  const place = vehicleAt(vehicle, time)
-  const line = lineById(vehicle.lineId)
+  const place = whereIs(vehicle, time)
+  const line = lineById(place.lineId)
   const driver = driverById(vehicle.driverId)
   const number = vehicles.indexOf(vehicle)
   const video = VIDEO[number] ?? { id: `V${vehicle.selfNumber}`, silentFor: vehicle.silentFor }
   const { lat, lon } = toMapCoordinates(place.lat, place.lng)
-  const nearest = stationsOf(vehicle.lineId, place.direction)[place.station - 1]
+  const nearest = stationsOf(place.lineId, place.direction)[place.station - 1]
   return {
     id: vehicle.id,
     vehicle_code: vehicle.plate,
     self_code: vehicle.selfNumber,
-    line_id: vehicle.lineId,
+    line_id: place.lineId,
     line_name: line?.name,
     group_name: companies.find(({ id }) => id === line?.companyId)?.name,
     Ownername: `${driver?.name}(${driver?.phone})`,
@@ -96,6 +98,7 @@ export const monitoring: Answers = {
   get_custom_sms: () => ({ items: customMessages }),
   send_vehicle_sms({ data, person }) {
     if (!person || person.driverId) throw new Refusal('您没有发送短信的权限')
+    noteMessage(data.vehicle_list, String(data.content))
     return { describle: `已发送给${new Set(String(data.vehicle_list).split(',')).size}辆车` }
   },
   send_sms_info: () => ({}),

@@ -116,8 +116,11 @@ const reckoned: Record<string, (form: Form, person: Person) => Form> = {
   'TripRecord/Create': (form) => ({ duration: daysOf(form) }),
   'OaOfficeTravel/SetRecord': (form) => ({ hours: hoursOf(form.start_time, form.end_time) }),
 }
+
+/** These forms are filed like all others, but with the service's own figures. */
+export const withLengths: Answers = {}
 for (const [name, reckon] of Object.entries(reckoned))
-  leave[name] = (ask) => {
+  withLengths[name] = (ask) => {
     const { form_data, ...rest } = ask.data.context
     const context = { ...rest, form_data: { ...form_data, ...reckon(form_data, ask.person as Person) } }
     return forms[name]?.({ ...ask, data: { context } })

@@ -1,6 +1,5 @@
-import type { Answers } from '../answers.ts'
+import { type Answers, joined } from '../answers.ts'
+import { learning } from './learning.ts'
 
 /** The learning service. */
-export const learningAnswers: Answers = {
-  get_user_info: () => ({ data: { integral: 320 } }),
-}
+export const learningAnswers: Answers = joined(learning)

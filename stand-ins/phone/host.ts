@@ -1,9 +1,5 @@
 import { reactive, shallowRef } from 'vue'
-import { lineById, stationsOf } from '../company/lines.ts'
-import { driverById, staff } from '../company/people.ts'
-import { lineRecords } from '../company/records.ts'
-import { lineTree, type VehicleTreeNode, vehicleTree } from '../company/trees.ts'
-import { runAt, type Vehicle, vehicleAt, vehicleById, vehicles } from '../company/vehicles.ts'
+import { phoneData } from '../company/phone-data.ts'
 import { closeView, edition, hostStore, keepUser, openView, renewTab, say, signOut, takeOn, user } from './phone.ts'
 import { fix, position } from './position.ts'
 import { screenOfRecord } from './record-screens.ts'
@@ -20,8 +16,6 @@ let logged = 0
 type Data = any
 type Handler = (data: Data, view: WebView) => unknown
 
-const commandReply = (items: unknown) => ({ content: { result: '200', describle: '查询成功', items } })
-const flat = (node: VehicleTreeNode): VehicleTreeNode[] => [node, ...node.children.flatMap(flat)]
 const stored = (key: string) => hostStore().getItem(key) ?? ''
 const keep = (key: string, value: unknown) => hostStore().setItem(key, typeof value === 'string' ? value : JSON.stringify(value))
 
@@ -83,39 +77,6 @@ function rememberServerLogin(context: Data): void {
   keep(key, [context, ...others])
 }
 
-const clock = (time: number) => new Date(time).toTimeString().slice(0, 5)
-
-function liveMessage(vehicle: Vehicle) {
-  const now = Date.now()
-  const { speed, seen, online, departs } = vehicleAt(vehicle, now)
-  const driver = driverById(vehicle.driverId)
-  const times: string[] = []
-  for (let time = now; times.length < 6; time = runAt(vehicle, time).next) times.push(clock(runAt(vehicle, time).departs))
-  return {
-    id: vehicle.id,
-    vehicle_code: vehicle.plate,
-    self_code: vehicle.selfNumber,
-    speed: String(speed),
-    Ownername: driver?.name,
-    current_dispatch_time: clock(departs),
-    telephone: driver?.phone,
-    gps_time: new Date(seen).toLocaleString('sv'),
-    VehicleState: 0,
-    online: online ? '1' : '0',
-    time_table: times.join(','),
-  }
-}
-
-const stationList = ({ line_id, up_down_type }: Data) =>
-  stationsOf(line_id, up_down_type).map(({ id, name, lat, lng }) => ({ Id: id, Name: name, Latitude: lat, Longitude: lng }))
-
-const firstStation = (line: unknown, direction: number) => stationsOf(line, direction)[0]?.name ?? ''
-
-const oneDriver = (id: string) => {
-  const driver = driverById(id)
-  return driver ? { driver_name: driver.name, work_id: driver.driverId, phone: driver.phone } : ''
-}
-
 const handlers: Record<string, Handler> = {
   // The web views
   native_goBack: (_, view) => closeView(view),
@@ -159,26 +120,7 @@ const handlers: Record<string, Handler> = {
     const { myMenu = [], commonMenu = [] } = JSON.parse(stored('functions') || '{}')
     return [myMenu, commonMenu]
   },
-  native_getCarTree: () => commandReply(vehicleTree()),
-  native_getLineTree: () => commandReply(lineTree()),
-  native_getLineStation: (wanted) => ({ stationList: stationList(wanted) }),
-  native_getLineAnchor: ({ line_id, up_down_type }) => ({
-    coords: lineById(line_id)?.path[String(up_down_type) === '1' ? 2 : 1].map(({ lat, lng }) => [lat, lng]) ?? [],
-  }),
-  native_getCarMessage: (ids) =>
-    String(ids)
-      .split(',')
-      .flatMap((id) => vehicleById(id) ?? [])
-      .map(liveMessage),
-  native_getAllCar: () =>
-    flat(vehicleTree()).map(({ id, name, parent_id }) => {
-      const vehicle = vehicles.find((one) => one.id === id)
-      return { id, vehicle_code: name, ...(vehicle && { self_code: vehicle.selfNumber, line_id: parent_id }) }
-    }),
-  native_getAllDriver: (id) =>
-    id ? oneDriver(id) : staff.flatMap(({ driverId, name }) => (driverId ? { driver_id: driverId, driver_name: name } : [])),
-  native_getAllLine: () => lineRecords().map(({ id, name }) => ({ ID: id, Name: name })),
-  native_GetLineData: (id) => ({ FirstStation_up: firstStation(id, 1), FirstStation_down: firstStation(id, 2) }),
+  ...phoneData,
 
   // The device
   native_GetDeviceTypeName: () => ({ brand: 'Demo', model: 'P1', system_version: '12' }),

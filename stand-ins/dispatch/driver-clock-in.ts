@@ -1,0 +1,4 @@
+import type { Answers } from '../answers.ts'
+
+/** A driver’s own clock records. */
+export const driverClockIn: Answers = {}

@@ -1,0 +1,4 @@
+import type { Answers } from '../answers.ts'
+
+/** Mileage by line, vehicle and driver. */
+export const mileage: Answers = {}

@@ -1,0 +1,4 @@
+import type { Answers } from '../answers.ts'
+
+/** Where vehicles were. */
+export const trackPlayback: Answers = {}

@@ -1,0 +1,4 @@
+import type { Answers } from '../answers.ts'
+
+/** Company announcements. */
+export const announcements: Answers = {}

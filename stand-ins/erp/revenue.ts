@@ -1,0 +1,4 @@
+import type { Answers } from '../answers.ts'
+
+/** Revenue by line, vehicle and day. */
+export const revenue: Answers = {}
