@@ -1,13 +1,13 @@
 import type { ErpLoginContext } from './erp/auth'
 import { askHostBriefly, readHost } from './host'
 import { readJson } from './reply'
-import { readSetting } from './settings'
+import { storedRecord } from './settings'
 
 const NOBODY: ErpLoginContext = { basic_info: { i_id: '', c_name: '' }, access_token: '' }
 
 /** The signed-in user as the login stored it, else as the phone app knows it. */
 export async function signedInUser(): Promise<ErpLoginContext> {
-  const stored = readJson<ErpLoginContext | undefined>(readSetting('UserInfo'), undefined)
+  const stored = storedRecord<ErpLoginContext | undefined>('UserInfo', undefined)
   return stored ?? readHost('native_getUserInfo', NOBODY)
 }
 
@@ -22,7 +22,7 @@ export async function phoneUser(): Promise<ErpLoginContext> {
  * so the login context has the last word.
  */
 export function currentDriverId(): string {
-  const user = readJson<Partial<ErpLoginContext>>(readSetting('UserInfo'), {})
+  const user = storedRecord<Partial<ErpLoginContext>>('UserInfo', {})
   if (user.basic_info && !user.driver_id) return ''
   const stored = localStorage.getItem('dd_driver_id') ?? ''
   // The enterprise login stores the id as JSON text, the manager one plain. A number keeps its digits, however many.

@@ -1,4 +1,4 @@
-import { answerOf } from '../erp/request'
+import { answerOf, ErpFailure } from '../erp/request'
 import { readJson } from '../reply'
 import { type CommandEnvelope, type RuntimeConfig, runtimeConfig } from '../runtime-config'
 
@@ -23,8 +23,8 @@ export interface CommandRoad {
   /** Milliseconds; none: waits for ever. */
   timeout?: number
   /**
-   * What comes of a call without HTTP 200: a `CommandFailure`, unless named here.
-   * 'rejects as ERP' also tells the user as for ERP calls; 'body' is that of the refusing reply, if it has one.
+   * What comes of a call without HTTP 200: a `CommandFailure`, unless named here. `answered` makes all of them the same.
+   * 'rejects' does so with an `ErpFailure`, 'rejects as ERP' also tells the user as for ERP calls; 'body' is that of the refusing reply, if it has one.
    */
   failure?: 'rejects' | 'rejects as ERP' | 'body'
   /** Runs before the envelope is written, for heads that are filled late. */
@@ -72,7 +72,7 @@ export async function sendCommand(taken: Road, cmd: string, content?: unknown, o
   const body = readJson<object | undefined>(await reply?.text().catch(() => ''), undefined)
   if (body && (reply?.status === 200 || road.failure === 'body')) return body
   const status = reply?.status ?? 0
-  if (road.failure === 'rejects') throw new Error(`command ${cmd}: ${status || 'no answer'}`)
+  if (road.failure === 'rejects') throw new ErpFailure(status, '')
   return { failed: true, status } satisfies CommandFailure
 }
 

@@ -12,7 +12,7 @@ let answer: () => Response
 beforeEach(() => {
   sent.length = reported.length = 0
   answer = () => Response.json({ head: { result: '200', describle: '' }, context: null })
-  onErpFailure((failure) => reported.push(failure))
+  onErpFailure((failure) => reported.push(failure) > 0)
   for (const [name, value] of Object.entries({ ErpBaseUrl: 'http://erp', erpServerId: '7', access_token: 'secret', edition: 'enterprise' }))
     vi.stubGlobal(name, value)
   vi.stubGlobal('sessionStorage', { getItem: () => '"of-session"' })

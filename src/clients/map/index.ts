@@ -1,7 +1,7 @@
 import { runtimeConfig } from '../runtime-config'
 import type { MapAdapter, MapService, PathService } from './port'
 
-export { toMapCoordinates } from './coordinates'
+export { toMapCoordinates, toMapPoint } from './coordinates'
 export type * from './port'
 
 /** With a key the map service draws; without one, the module that the settings name. */

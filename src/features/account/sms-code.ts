@@ -1,8 +1,7 @@
 import { ref } from 'vue'
 import { AccountCommandClient } from '@/clients/dispatch/account'
 import { sameId } from '@/clients/reply'
-import { stillHere } from '@/shell/navigation'
-import { useTimers } from '@/shell/screen'
+import { useLeaving, useTimers } from '@/shell/screen'
 import { withWait } from '@/widgets/wait'
 
 type Sent = Awaited<ReturnType<typeof AccountCommandClient.send_message>>
@@ -13,7 +12,7 @@ type Sent = Awaited<ReturnType<typeof AccountCommandClient.send_message>>
  */
 export function useSmsCode(phone: string, take: (reply: Sent) => string | undefined) {
   const { after } = useTimers()
-  const isHere = stillHere()
+  const { stillHere: isHere } = useLeaving()
   const locked = ref(false)
   let msg_id = ''
   let sending: Promise<void> | undefined

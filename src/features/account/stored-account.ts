@@ -1,5 +1,5 @@
 import { readJson } from '@/clients/reply'
-import { readSetting, writeSetting } from '@/clients/settings'
+import { readSetting, storedRecord, writeSetting } from '@/clients/settings'
 
 /** What the account screens read of a login context, whichever edition wrote it. */
 export interface StoredAccount {
@@ -30,7 +30,7 @@ export function readAccount(text: string): StoredAccount | undefined {
 export const storedAccount = (): StoredAccount | undefined => readAccount(readSetting('UserInfo'))
 
 export const storePhone = (phone: string): void =>
-  writeSetting('UserInfo', JSON.stringify({ ...readJson<object>(readSetting('UserInfo'), {}), phone }))
+  writeSetting('UserInfo', JSON.stringify({ ...storedRecord<object>('UserInfo', {}), phone }))
 
 /** No phone is bound to the account yet. */
 export const isUnbound = (phone: string | undefined): boolean => !phone || phone === '未绑定'

@@ -5,7 +5,7 @@ import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-for
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { tell } from '@/features/approval-core/tell'
+import { tell } from '@/shell/tell'
 import { area, line, minute, shown } from '@/widgets/fields'
 
 const noTimes = () => ({ start_time: '', end_time: '', hours: 0 })

@@ -8,7 +8,7 @@ import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-for
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { tell } from '@/features/approval-core/tell'
+import { tell } from '@/shell/tell'
 import { formatDateMinute } from '@/utils/date-format'
 import { area, type Choice, choice, minute, note, shown } from '@/widgets/fields'
 import { kindOf, offeredKinds, refuseTimes, ruleTypeOf } from './overtime-rules'

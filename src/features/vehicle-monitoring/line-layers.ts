@@ -1,8 +1,8 @@
-import { showDialog } from 'vant'
 import type { Id } from '@/clients/dispatch/records'
-import { type LngLat, loadMapUI, type MapView, type PathLayer } from '@/clients/map'
-import { inTurn, type MapStation } from './line-sources'
-import { LINE_LOOK, positionOf, stationPoints, type VehicleLook } from './map-points'
+import type { LngLat, MapPoint, PathLayer } from '@/clients/map'
+import stopIcon from '@/look/drawings/stop.svg'
+import { LINE_LOOK, type MapStation, type ScreenMap, stopPoints } from '@/widgets/map'
+import { positionOf, type VehicleLook } from './map-points'
 import type { Monitor } from './monitors'
 
 export interface LineLayers {
@@ -13,10 +13,12 @@ export interface LineLayers {
   end(): void
 }
 
+/** Where stations have no looks of their own. */
+const DOT = { src: stopIcon, size: [11, 11] } as const
 /** Positions of vehicles are more urgent, so lines wait this long. */
 const LATER = 1000
 
-export function lineLayers(map: MapView, { lines: source, dots }: Monitor, look: () => VehicleLook): LineLayers {
+export function lineLayers(map: ScreenMap, { lines: source, dots }: Monitor, look: () => VehicleLook): LineLayers {
   let held: MapStation[] = []
   let loads = 0
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -29,11 +31,9 @@ export function lineLayers(map: MapView, { lines: source, dots }: Monitor, look:
   })
 
   async function drawPaths(found: LngLat[][], isCurrent: () => boolean) {
-    const service = await loadMapUI().catch(() => undefined)
-    if (!service || !isCurrent()) return
-    if (!service.canvas) return void showDialog({ message: '当前环境不支持 Canvas！' })
+    paths ??= await map.paths(LINE_LOOK)
+    if (!paths || !isCurrent()) return
     const { switches, chosen } = look()
-    paths ??= service.layer(map, LINE_LOOK)
     paths.show(switches.lines)
     paths.set(
       found.filter((points) => points.length).map((points) => ({ name: '轨迹0', points })),
@@ -45,9 +45,16 @@ export function lineLayers(map: MapView, { lines: source, dots }: Monitor, look:
 
   function drawStations(found: MapStation[][]) {
     const { switches } = look()
-    held = found.reduce((all, some) => all.concat(some), [])
+    const points: MapPoint[] = []
+    held = []
+    for (const line of found) {
+      const from = held.length
+      held = held.concat(line)
+      if (dots) for (const [i, { at }] of line.entries()) points.push({ key: String(from + i), at, icon: DOT })
+      else points.push(...stopPoints(switches.stationNames ? line : line.map(({ at }) => ({ at })), { size: 10, from }))
+    }
     stations.show(switches.stations)
-    stations.set(stationPoints(found, { dots, names: switches.stationNames }))
+    stations.set(points)
     if (!dots && !switches.lines) map.fitAll()
   }
 
@@ -76,4 +83,14 @@ export function lineLayers(map: MapView, { lines: source, dots }: Monitor, look:
       clearTimeout(timer)
     },
   }
+}
+
+/** Asks for one line after the other, never for all at once; nothing when `isCurrent` turns false on the way. */
+async function inTurn<T>(lines: readonly Id[], ask: (line: Id) => Promise<T>, isCurrent: () => boolean): Promise<T[] | undefined> {
+  const answers: T[] = []
+  for (const line of lines) {
+    if (!isCurrent()) return undefined
+    answers.push(await ask(line))
+  }
+  return isCurrent() ? answers : undefined
 }

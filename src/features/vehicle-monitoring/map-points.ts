@@ -1,13 +1,9 @@
-import type { LngLat, MapPoint, PathLook } from '@/clients/map'
+import type { LngLat, MapPoint } from '@/clients/map'
 import chosenIcon from '@/look/drawings/bus-chosen.svg'
 import movingIcon from '@/look/drawings/bus-moving.svg'
 import offlineMovingIcon from '@/look/drawings/bus-offline-moving.svg'
 import offlineStandingIcon from '@/look/drawings/bus-offline-standing.svg'
 import standingIcon from '@/look/drawings/bus-standing.svg'
-import stopIcon from '@/look/drawings/stop.svg'
-import firstStopIcon from '@/look/drawings/stop-first.svg'
-import lastStopIcon from '@/look/drawings/stop-last.svg'
-import type { MapStation } from './line-sources'
 import type { MapSwitches } from './monitor-settings'
 import type { LiveVehicle } from './vehicle-state'
 
@@ -52,32 +48,4 @@ export function vehiclePoints(vehicles: readonly LiveVehicle[], { chosen, tapped
     })
   }
   return points
-}
-
-/** Stations of one line after the other; their keys count through all lines. `dots`: all alike and without names. */
-export function stationPoints(lines: readonly (readonly MapStation[])[], { dots, names }: { dots: boolean; names: boolean }): MapPoint[] {
-  const points: MapPoint[] = []
-  for (const stations of lines)
-    for (const [i, { at, name }] of stations.entries()) {
-      const end = i === 0 ? firstStopIcon : i === stations.length - 1 ? lastStopIcon : undefined
-      const size = dots ? 11 : end ? 25 : 10
-      points.push({
-        key: String(points.length),
-        at,
-        icon: { src: (!dots && end) || stopIcon, size: [size, size] },
-        label: names && !dots ? { lines: [name], small: true } : undefined,
-      })
-    }
-  return points
-}
-
-export const LINE_LOOK: PathLook = {
-  z: 100,
-  width: 5,
-  color: '#00be4c',
-  border: { width: 1, color: '#207e46' },
-  arrows: true,
-  point: { radius: 5, fill: '#fffeef', line: '#00be4c', width: 3 },
-  start: { radius: 8, fill: '#f8f8f9', line: '#39f', width: 3 },
-  end: { radius: 6, fill: '#f8f8f9', line: '#ed0402', width: 3 },
 }

@@ -1,5 +1,5 @@
 import { type NextPageParameterRequest, pushNextVCOfParameter } from '@/clients/host'
-import { fromCommands, fromHost, type LineSource } from './line-sources'
+import { fromCommands, fromHost, type LineSource } from '@/widgets/map'
 import { iconToggles, type Toggle } from './monitor-settings'
 
 /** What a vehicle's icon does. The phone app opens the screen at `path`, or acts by the title alone. */

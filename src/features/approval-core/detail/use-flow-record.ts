@@ -6,10 +6,10 @@ import { describle, isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
 import { newestOnly } from '@/shell/latest'
 import { givenRecord } from '@/shell/navigation'
+import { answeredOrTold, tell } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 import type { BackStep } from '../flow/actions'
 import { copiesToRead, currentStep, rightsOn } from '../flow/rights'
-import { answeredOrTold, tell } from '../tell'
 import type { DetailForm } from './detail-form'
 
 /** What led to the record: an entry of a list, or the answer to a submit. */

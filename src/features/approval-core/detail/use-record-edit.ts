@@ -3,7 +3,7 @@ import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowStep } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
-import { tell } from '../tell'
+import { tell } from '@/shell/tell'
 import type { RecordEdit } from './detail-form'
 
 const EDIT = 2

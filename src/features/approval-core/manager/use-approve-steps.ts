@@ -2,9 +2,9 @@ import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { FlowFormRecord, FlowStep } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
+import { answeredOrTold, tell } from '@/shell/tell'
 import { useFlowPreview } from '../apply/flow-preview'
 import type { FormKind } from '../flow-submit-table'
-import { answeredOrTold, tell } from '../tell'
 import { isComplete } from './approve-steps'
 
 /** The steps that a form will go through, with the members that the applicant has put there. */

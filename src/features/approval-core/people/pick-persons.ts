@@ -2,10 +2,10 @@ import type { FlowStepUser } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
 import { takeBack } from '@/shell/hand-back'
 import { onShow } from '@/shell/screen'
+import { tell } from '@/shell/tell'
 import { openTreePicker } from '@/widgets/tree/open-tree-picker'
 import { indexTree } from '@/widgets/tree/tree-index'
 import { nodeOf, type PersonNode } from '../flow/draft-flow'
-import { tell } from '../tell'
 import { loadPersonTree, pickerTree } from './person-tree'
 
 type Take = (picked: readonly PersonNode[]) => void

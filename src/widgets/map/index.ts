@@ -1,0 +1,3 @@
+export * from './line-looks'
+export * from './line-sources'
+export * from './use-map'

@@ -1,0 +1,49 @@
+import { showDialog } from 'vant'
+import { type MaybeRefOrGetter, onBeforeUnmount, type Ref, type ShallowRef, shallowRef, toValue } from 'vue'
+import { loadMap, loadMapUI, type MapOptions, type MapService, type MapView, type PathLayer, type PathLook } from '@/clients/map'
+import { onShow } from '@/shell/screen'
+
+/** A map with what the map service knows besides. */
+export interface ScreenMap extends MapView, Pick<MapService, 'metres' | 'addressOf'> {
+  /** A layer for ways and tracks. None where the web view can't draw it, which the user is told, or when the map has gone by then. */
+  paths(look: PathLook): Promise<PathLayer | undefined>
+}
+
+/**
+ * A map in `area`, from the screen's first display until its end. `ready` gets it as soon as it is there and puts the layers on it.
+ * What comes later finds it in the ref returned, which is empty before and after, and when the map service doesn't load.
+ */
+export function useMap(
+  area: Readonly<Ref<HTMLElement | null>>,
+  options: MaybeRefOrGetter<MapOptions>,
+  ready: (map: ScreenMap) => void,
+): Readonly<ShallowRef<ScreenMap | undefined>> {
+  const map = shallowRef<ScreenMap>()
+
+  async function open() {
+    const service = map.value ? undefined : await loadMap().catch(() => undefined)
+    // A kept screen may be out of sight by now: a map opened there would have no size.
+    if (!service || map.value || !area.value?.isConnected) return
+    const view = service.open(area.value, toValue(options))
+    const own: ScreenMap = {
+      ...view,
+      metres: service.metres,
+      addressOf: service.addressOf,
+      async paths(look) {
+        const drawing = await loadMapUI().catch(() => undefined)
+        if (!drawing || map.value !== own) return undefined
+        if (drawing.canvas) return drawing.layer(view, look)
+        void showDialog({ message: '当前环境不支持 Canvas！' })
+        return undefined
+      },
+    }
+    map.value = own
+    ready(own)
+  }
+  onShow(open)
+  onBeforeUnmount(() => {
+    map.value?.destroy()
+    map.value = undefined
+  })
+  return map
+}
