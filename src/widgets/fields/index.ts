@@ -13,13 +13,22 @@ import TapField from './TapField.vue'
 import TextField from './TextField.vue'
 
 export { type Choice, choicesOf } from './choice'
-export { useLayer } from './layers'
+export { loadDictionary } from './dictionary'
+export { default as FieldCard } from './FieldCard.vue'
+export { useLayer, useOpenField } from './layers'
 
 /** A row of a form: anything that draws itself, or nothing while it doesn't belong there. */
 export type Field = () => VNode | undefined | false
 
 const bound = <T>(value: Ref<T>) => ({ modelValue: value.value, 'onUpdate:modelValue': (entered: T) => void (value.value = entered) })
 
+interface WheelOptions {
+  title?: string
+  required?: Required
+  emptiedByWheel?: boolean
+  min?: Date
+  max?: Date
+}
 interface TextOptions {
   required?: Required
   type?: 'text' | 'digit' | 'number'
@@ -39,12 +48,7 @@ export const area =
     h(TextField, { label, placeholder, type: 'textarea', max, ...bound(value as Ref<Amount | null>) })
 
 export const day =
-  (
-    label: string,
-    value: Ref<string | null>,
-    placeholder = '请选择时间',
-    own: { required?: Required; emptiedByWheel?: boolean } = {},
-  ): Field =>
+  (label: string, value: Ref<string | null>, placeholder = '请选择时间', own: WheelOptions = {}): Field =>
   () =>
     h(DayField, { label, placeholder, ...bound(value), ...own })
 
@@ -54,7 +58,7 @@ export const minute =
     label: string,
     moment: Ref<string>,
     onChanged?: () => void,
-    own: { placeholder?: string; emptiedByWheel?: boolean; seconds?: boolean } = {},
+    own: WheelOptions & { placeholder?: string; seconds?: boolean } = {},
   ): Field =>
   () =>
     h(MinuteField, { label, placeholder: '请选择时间', onChanged, ...bound(moment), ...own })
