@@ -1,6 +1,6 @@
 import { ErpFailure } from '@/clients/erp/request'
 import { UploadApi } from '@/clients/erp/uploads'
-import { describle } from '@/clients/reply'
+import { describle, isOk } from '@/clients/reply'
 import { runtimeConfig } from '@/clients/runtime-config'
 
 export type UploadAction = keyof typeof UploadApi
@@ -12,7 +12,7 @@ export async function uploadFile(file: File, action: UploadAction, namesServer =
   if (namesServer) body.append('server_id', runtimeConfig.erpServerId)
   try {
     const reply = await UploadApi[action](body)
-    return { url: reply.context || '', words: describle(reply) }
+    return { url: reply.context || '', words: isOk(reply) ? '' : describle(reply) }
   } catch (error) {
     if (error instanceof ErpFailure) return { url: '', words: error.text }
     throw error
