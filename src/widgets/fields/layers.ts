@@ -1,7 +1,7 @@
 import { computed, type InjectionKey, inject, provide, type Ref, type ShallowRef, shallowRef, type WritableComputedRef } from 'vue'
 
 /** What can lie over a form. */
-export type LayerKind = 'applicant' | 'day' | 'minute' | 'choice' | 'checklist' | 'own'
+export type LayerKind = 'applicant' | 'day' | 'minute' | 'choice' | 'checklist' | 'sheet' | 'picker' | 'own'
 interface Layer {
   kind: LayerKind
 }
