@@ -50,13 +50,13 @@ export const apply = defineApply({
         clearTimes()
       } else tell((await hours.run()) ?? '')
     }
-    const wheel = { emptiedByWheel: false, seconds: true }
+    const own = { seconds: 'sent', onChanged: timesChanged } as const
 
     return {
       fields: [
         line('外出地点', address, '请输入外出地点'),
-        minute('开始时间', start_time, timesChanged, wheel),
-        minute('结束时间', end_time, timesChanged, wheel),
+        minute('开始时间', start_time, '请选择时间', own),
+        minute('结束时间', end_time, '请选择时间', own),
         shown('时长(小时)', () => hoursText.value, '计算得出', false),
         area('请假事由', reason, '请输入请假事由'),
       ],

@@ -72,6 +72,8 @@ export const apply = defineApply({
       tell((await refused) ?? '', 2000)
     }
 
+    const wheel = { emptiedByWheel: true, onChanged: count }
+
     function setKind(id: unknown) {
       const kind = kindOf(id)
       Object.assign(form, { type: kind?.id ?? null, typename: kind?.name ?? '' })
@@ -86,8 +88,8 @@ export const apply = defineApply({
     return {
       fields: [
         choice('加班类型', type, '请选择类型', () => kinds.value, { onTurn: chooseKind, onConfirm: chooseKind }),
-        minute('开始时间', start_time, count),
-        minute('结束时间', end_time, count),
+        minute('开始时间', start_time, '请选择时间', wheel),
+        minute('结束时间', end_time, '请选择时间', wheel),
         note('加班单的开始时间和结束时间只能选择同一天'),
         shown('时长（小时）', () => String(form.hour), '计算得出', false),
         shown('总计金额(元)', () => String(form.totalAmount), '计算得出', { message: '请选择输入总计金额' }),
