@@ -7,6 +7,7 @@ import { signedInUser } from '@/clients/user'
 import { newestOnly } from '@/shell/latest'
 import { givenRecord } from '@/shell/navigation'
 import { answeredOrTold, tell } from '@/shell/tell'
+import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 import type { BackStep } from '../flow/actions'
 import { copiesToRead, currentStep, rightsOn } from '../flow/rights'
@@ -59,7 +60,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     const reply = await comes(answeredOrTold(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id })), !!steps.value.length)
     if (!isNewest()) return
     if (!isOk(reply)) return tell(describle(reply))
-    steps.value = reply.context ?? []
+    steps.value = listOf(reply.context)
     if (plain) return
     backStepsCome = loadBackSteps(flow_id, isNewest)
     await known
@@ -69,7 +70,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
   async function loadBackSteps(flow_id: Id, isNewest: () => boolean): Promise<void> {
     backSteps.value = []
     const reply = await answered(FlowFormApi['FlowRecord/GetBackStep']({ flow_id, step_id: current.value?.id ?? '' }))
-    if (isNewest() && isOk(reply)) backSteps.value = reply.context ?? []
+    if (isNewest() && isOk(reply)) backSteps.value = listOf(reply.context)
   }
 
   function readCopies(flow_id: Id): void {

@@ -4,6 +4,7 @@ import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowStep } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { tell } from '@/shell/tell'
+import { listOf } from '@/utils/list-of'
 import type { RecordEdit } from './detail-form'
 
 const EDIT = 2
@@ -30,7 +31,7 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
     const reply = await answered(FlowFormApi['FlowFieid/GetFlowFieid']({ flow_step_id: step.id }))
     if (!isOk(reply) || current.value !== step) return
     const rights: Record<string, number> = {}
-    for (const { fieid_code, type } of reply.context ?? []) rights[fieid_code] = Number(type)
+    for (const { fieid_code, type } of listOf(reply.context)) rights[fieid_code] = Number(type)
     fieldRights.value = rights
   })
 
