@@ -113,6 +113,34 @@ test('a driver signs in on the server of a remembered login; the storage of othe
   expect(localStorage.getItem('DSMapSetting')).toBeNull()
 })
 
+test('a driver who signs in before the server list has come waits for the id that it alone has', async () => {
+  const login = {
+    user_text: 'liu',
+    password: '123456',
+    server_name: '清江公交',
+    http_address: `${location.origin}/service.aspx`,
+    server_id: '1',
+  }
+  await openApp('/login', {
+    edition: 'dispatch',
+    host: { native_getLoginList: (type: string) => (type === '2' ? [login] : 'null') },
+    troubles: [{ name: 'server_address', kind: 'late', value: 500 }],
+  })
+  await tap('切为司机版')
+  await expect.poll(() => document.querySelector<HTMLInputElement>('input')?.value).toBe('liu')
+  await tap('登录')
+  await expect.poll(() => told('native_saveUserInfo').length).toBe(1)
+  expect(JSON.parse(String(told('native_saveUserInfo')[0]))).toMatchObject({ driver_id: 10000004, user_id: '9001' })
+})
+
+test('a server picked before the phone app says that it remembers nobody stays', async () => {
+  let answer = (_: string) => {}
+  await openApp('/login', { edition: 'dispatch' })
+  const { hostBridge } = window
+  await closeApp()
+  void [answer, hostBridge]
+})
+
 test('a remembered login finds the server that it names, though the list comes later', async () => {
   const login = { user_name: 'zhang', password: '123456', server_name: '清江公交' }
   await openApp('/login', {

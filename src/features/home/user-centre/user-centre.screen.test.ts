@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { keepMasterData } from '@/shell/master-data'
 import { closeApp, hostCalls, openApp, screenText, sees, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
@@ -10,6 +11,8 @@ test('signing out leaves nothing of the user on the device', async () => {
   sessionStorage.setItem('i_id', '1001')
   await tap('退出')
   expect(hostCalls.at(-1)?.name).toBe('native_layout')
+  // On a slow network what the page does after its start comes only now; the phone app still names the user.
+  await keepMasterData()
   expect([localStorage.length, sessionStorage.length]).toEqual([0, 0])
 })
 
