@@ -1,6 +1,7 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { AuthApi } from '@/clients/erp/auth'
 import { runtimeConfig } from '@/clients/runtime-config'
-import { closeApp, fill, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { closeApp, fill, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
 const told = (name: string) => hostCalls.filter((call) => call.name === name).map((call) => call.data)
@@ -135,10 +136,25 @@ test('a driver who signs in before the server list has come waits for the id tha
 
 test('a server picked before the phone app says that it remembers nobody stays', async () => {
   let answer = (_: string) => {}
-  await openApp('/login', { edition: 'dispatch' })
-  const { hostBridge } = window
-  await closeApp()
-  void [answer, hostBridge]
+  const late = new Promise<string>((resolve) => (answer = resolve))
+  await openApp('/login', { edition: 'dispatch', host: { native_getLoginList: late } })
+  document.querySelector<HTMLElement>('[placeholder=请选择服务器]')?.click()
+  await tap('确认')
+  await holds('请选择服务器', '清江公交')
+  answer('null')
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  await holds('请选择服务器', '清江公交')
+})
+
+test('a login that doesn’t say who has signed in is none', async () => {
+  vi.spyOn(AuthApi, 'Auth/AppLogin').mockResolvedValue({ head: { result: '200', describle: '' }, context: {} as never })
+  await openApp('/login', { edition: 'manager', host: { native_getLoginList: 'null' } })
+  await fill('用户名/手机号', 'li')
+  await fill('登录密码', '123456')
+  await tap('登录')
+  await sees('操作失败')
+  expect(screenText()).not.toContain('登录成功')
+  vi.restoreAllMocks()
 })
 
 test('a remembered login finds the server that it names, though the list comes later', async () => {
