@@ -25,21 +25,25 @@ function outcome(reply: unknown): Outcome {
 /** Whether a reply of any service says 200. */
 export const isOk = <T extends object>(reply: T | null | undefined): reply is Ok<T> => String(outcome(reply).result ?? '') === '200'
 
+/** What a refusal without words says. */
+export const REFUSED = '操作失败'
+
 /** The server's words about an answer. A refusal without any says "操作失败", a lost answer nothing: `answeredOrTold` tells of that. */
 export function describle(reply: object | null | undefined): string {
   const { describle } = outcome(reply)
   if (typeof describle === 'string' && describle) return describle
-  return !reply || (reply as { failed?: true }).failed || isOk(reply) ? '' : '操作失败'
+  return !reply || (reply as { failed?: true }).failed || isOk(reply) ? '' : REFUSED
 }
 
 /**
- * A good reply without what the screen needs counts as a refused one:
+ * A good reply without what the screen needs counts as a refused one; 0 is something, '' and false are nothing:
  * `const reply = complete(await answeredOrTold(call), ({ context }) => context.basic_info)`
  */
 export function complete<T extends object>(reply: T | undefined, needed: (reply: Ok<T>) => unknown): T | undefined {
   if (!isOk(reply)) return reply
   try {
-    if (needed(reply) != null) return reply
+    const held = needed(reply)
+    if (held || held === 0) return reply
   } catch {
     // Not even what should hold it has come.
   }

@@ -1,4 +1,5 @@
 import { answerOf, ErpFailure } from '../erp/request'
+import { fetchWithin } from '../fetch-within'
 import { readJson } from '../reply'
 import { type CommandEnvelope, type RuntimeConfig, runtimeConfig } from '../runtime-config'
 
@@ -20,7 +21,7 @@ export interface CommandRoad {
   envelope: NamesOf<CommandEnvelope>
   address: NamesOf<string>
   method: 'get' | 'post'
-  /** Milliseconds; none: waits for ever. */
+  /** Milliseconds; two minutes where the service sets no limit. */
   timeout?: number
   /**
    * What comes of a call without HTTP 200: a `CommandFailure`, unless named here. `answered` makes all of them the same.
@@ -81,14 +82,11 @@ export function sendFields(
   address: string,
   fields: Record<string, string>,
   method: 'get' | 'post' = 'get',
-  timeout?: number,
+  timeout = 120_000,
 ): Promise<Response> {
   const clean = address.replace(/\u200B/g, '')
   const data = new URLSearchParams(fields)
-  // Web views older than Chrome 66 have none: there a call ends with the connection.
-  const stop = typeof AbortController === 'undefined' ? undefined : new AbortController()
-  if (timeout) setTimeout(() => stop?.abort(), timeout)
   return method === 'get'
-    ? fetch(`${clean}${clean.includes('?') ? '&' : '?'}${data}`, { signal: stop?.signal })
-    : fetch(clean, { method: 'POST', body: data, signal: stop?.signal })
+    ? fetchWithin(timeout, `${clean}${clean.includes('?') ? '&' : '?'}${data}`)
+    : fetchWithin(timeout, clean, { method: 'POST', body: data })
 }

@@ -106,3 +106,15 @@ test.each<[string, () => Response, number, string]>([
   expect(reported).toEqual([failure])
   expect(String(failure.stack) + JSON.stringify(failure)).not.toContain('secret')
 })
+
+test('an answer that never comes is a lost one in the end, and its connection is free again', async () => {
+  vi.useFakeTimers()
+  const ended: number[] = []
+  const start = Date.now()
+  vi.stubGlobal('fetch', (_: string, { signal }: RequestInit) => new Promise((_, lost) => signal?.addEventListener('abort', lost)))
+  for (const call of [summary(), ErpRequest('/api/ERPWeb/Auth/AppLogin'), RepairRecordApi['DataBase/UploadPicture'](new FormData())])
+    call.catch(({ status }: ErpFailure) => ended.push(status, Date.now() - start))
+  await vi.advanceTimersByTimeAsync(120_000)
+  vi.useRealTimers()
+  expect(ended).toEqual([0, 60_000, 0, 60_000, 0, 120_000])
+})

@@ -1,3 +1,4 @@
+import { fetchWithin } from '../fetch-within'
 import { readJson } from '../reply'
 import { runtimeConfig } from '../runtime-config'
 
@@ -45,6 +46,10 @@ let reportFailure: (failure: ErpFailure) => boolean = () => false
 /** Start-up hands over what tells the user about a refused login or a missing page, and whether it does. */
 export const onErpFailure = (report: typeof reportFailure): void => void (reportFailure = report)
 
+/** An answer that takes longer counts as lost; files take their time. */
+const LIMIT = 60_000
+const UPLOAD_LIMIT = 120_000
+
 const ZERO_WIDTH_SPACE = /\u200B/g
 
 function erpHeaders(): Record<string, string> {
@@ -78,10 +83,14 @@ export async function answerOf<T>(sending: Promise<Response>): Promise<T> {
 export async function ErpRequest<R>(path: string, method = 'get', data: object = {}): Promise<ErpReply<R>> {
   const address = erpAddress(path)
   const headers = erpHeaders()
-  if (data instanceof FormData) return answerOf(fetch(address, { method: 'POST', headers, body: data }))
+  if (data instanceof FormData) return answerOf(fetchWithin(UPLOAD_LIMIT, address, { method: 'POST', headers, body: data }))
   Object.assign(data, { server_id: runtimeConfig.erpServerId })
-  if (method.toLowerCase() === 'get') return answerOf(fetch(withQuery(address, data), { headers }))
+  if (method.toLowerCase() === 'get') return answerOf(fetchWithin(LIMIT, withQuery(address, data), { headers }))
   return answerOf(
-    fetch(address, { method: 'POST', headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(data) }),
+    fetchWithin(LIMIT, address, {
+      method: 'POST',
+      headers: { ...headers, 'Content-Type': 'application/json' },
+      body: JSON.stringify(data),
+    }),
   )
 }

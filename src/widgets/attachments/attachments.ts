@@ -11,6 +11,8 @@ export interface AttachmentRules {
   kitLimit?: number
   /** All kinds together in the list of pictures, and where they are sent. */
   together?: UploadAction
+  /** Whether the server's id goes out with each file. */
+  namesServer?: boolean
   /** File sizes in KB throughout, or in the unit that fits. */
   size?: 'KB' | 'auto'
   /** What a picture that wasn't stored says: the server's words, or always the same. */
@@ -37,7 +39,7 @@ const tell = (message: string) => void showToast({ message, duration: 1000 })
 
 /** The pictures and files of a form. Only what the server has stored is in the lists. */
 export function useAttachments(rules: AttachmentRules = {}): Attachments {
-  const { most = 5, kitLimit = Number.POSITIVE_INFINITY, together, pictureError = '上传失败' } = rules
+  const { most = 5, kitLimit = Number.POSITIVE_INFINITY, together, pictureError = '上传失败', namesServer } = rules
   const listOf = (file: File) => (together || isPicture(file) ? 'pictures' : 'files')
   const sending = shallowReactive<File[]>([])
   const held = (list: 'pictures' | 'files') => own[list].length + sending.filter((file) => listOf(file) === list).length
@@ -61,7 +63,7 @@ export function useAttachments(rules: AttachmentRules = {}): Attachments {
 
       sending.push(...taken)
       const replies = taken.map((file) =>
-        uploadFile(file, together ?? (isPicture(file) ? 'DataBase/UploadPicture' : 'DataBase/UploadFile')),
+        uploadFile(file, together ?? (isPicture(file) ? 'DataBase/UploadPicture' : 'DataBase/UploadFile'), namesServer),
       )
       let failure = ''
       for (const [i, file] of taken.entries()) {
