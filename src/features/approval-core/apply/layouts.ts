@@ -8,7 +8,7 @@ const first: ApplyLayout = {
   applicantRequired: false,
   departmentOf: mainDepartment,
   attachments: { size: 'KB' },
-  backCloses: ['day', 'minute', 'choice', 'checklist', 'own'],
+  backCloses: ['day', 'minute', 'choice', 'checklist', 'sheet', 'picker', 'own'],
 }
 const second: ApplyLayout = {
   ...first,
