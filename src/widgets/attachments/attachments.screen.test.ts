@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
+import { runtimeConfig } from '@/clients/runtime-config'
 import { closeApp, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { AttachmentBlock, type AttachmentRules, type Attachments, storedFiles, useAttachments } from '.'
 
@@ -110,3 +111,13 @@ test.each([
   [{ files_list: [{ url: 'a', name: '乙.pdf' }] }, '乙.pdf'],
   [{ file_list: null, files_list: null }, undefined],
 ])('files of a record are found under either name', (record, name) => expect(storedFiles(record)[0]?.name).toBe(name))
+
+test('a form may name the server with its files', async () => {
+  for (const namesServer of [true, undefined]) {
+    const attachments = await open({ namesServer })
+    runtimeConfig.erpServerId = '7'
+    await attachments.choose([pdf('保单.pdf')])
+    const [fields] = sent('DataBase/UploadFile') as [{ server_id?: string }]
+    expect(fields.server_id).toBe(namesServer && '7')
+  }
+})
