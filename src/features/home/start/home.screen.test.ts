@@ -23,9 +23,10 @@ test('hub messages change a counter and the notices of the open home', async () 
   hub.get('RefreshHomeNotice')?.({ msg: '' })
   await expect.poll(() => sent('ErpCompanyMessage/GetRecord').length).toBe(2)
 
+  // With the notices a closed connection would have them fetched again.
   hub.clear()
   fromHost('homePageRefresh')
-  await expect.poll(() => hub.size).toBe(3)
+  await expect.poll(() => [...hub.keys()]).toEqual(['AppUnReadMessageCount', 'AppWaitCount'])
 })
 
 test('a notice is marked as read and opens', async () => {
