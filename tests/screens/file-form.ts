@@ -12,7 +12,7 @@ export const askAs = (account: string, name: string, data: object) =>
 /** Files a form of 王建国's, perhaps by somebody else's hand, with 陈静 wherever he has to choose an approver, and gives its id. */
 export function fileForm(object_id: number, form: object, copies: number[] = [], by = 'wang'): number {
   const form_data = { user_id: 1001, ...form }
-  const steps = askAs(by, 'FlowManage/GetByFormData', { object_id, form_data })
+  const steps = askAs(by, 'FlowManage/GetByFormData', { user_id: form_data.user_id, object_id, form_data })
   for (const step of steps) if (step.oper_type === 1 && !step.is_empty && !step.users.length) step.users = [{ id: 1005, name: '陈静' }]
   for (const step of steps) if (step.oper_type === 3 && !step.users.length) step.users = copies.map((id) => ({ id }))
   const submit = formKinds.find((kind) => kind.object_id === object_id)?.submit ?? ''
