@@ -9,7 +9,7 @@ const first: ApplyLayout = {
   departmentOf: mainDepartment,
   attachments: { size: 'KB' },
   savedDraftOf: 'self',
-  backCloses: ['day', 'minute', 'choice', 'checklist', 'own'],
+  backCloses: ['day', 'minute', 'choice', 'checklist', 'sheet', 'picker', 'own'],
 }
 const second: ApplyLayout = {
   ...first,
