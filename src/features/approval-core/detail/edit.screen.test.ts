@@ -94,7 +94,7 @@ test('a field takes persons from the picker, and what it offers is asked for whe
     load: FlowFormApi['OaFormEntertain/GetByPage'],
     rows(record, { pickPersons }) {
       const persons = toRef(record, 'entertain_names')
-      const take = (picked: readonly { name: string }[]) => void (persons.value = picked.map(({ name }) => name).join())
+      const take = (picked: readonly { name?: string }[]) => void (persons.value = picked.map(({ name }) => name).join())
       const input = tapped(
         '陪同人员',
         () => persons.value ?? '',
