@@ -8,7 +8,7 @@ import type { TreeNode } from '@/widgets/tree/tree-index'
 export type DetailRow = [label: string, value?: VNodeChild, own?: RowOptions]
 
 /** What the rows may ask of their screen, for fields that an approver changes. */
-export interface DetailScreen {
+interface DetailScreen {
   pickPersons(chosen: readonly FlowStepUser[], take: (picked: readonly TreeNode[]) => void): void
 }
 
