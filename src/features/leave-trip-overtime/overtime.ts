@@ -26,7 +26,7 @@ export const apply = defineApply({
     attachments: { size: 'KB', kitLimit: 5 },
     savedDraftOf: 'applicant',
     backCloses: ['applicant', 'choice', 'minute'],
-    keepsApplicant: true,
+    nextApplicant: 'same',
   },
 
   create: () => ({ user_id: '' as Id, ...blank() }),
