@@ -23,14 +23,5 @@ const stored = () => whole(storedRecord<ShiftSetting | undefined>('shiftSetting'
 export const shiftSetting = (): ShiftSetting => structuredClone(whole(readOrStore('shiftSetting', DEFAULT)) ?? DEFAULT)
 export const saveShiftSetting = (setting: ShiftSetting): void => writeSetting('shiftSetting', JSON.stringify(setting))
 
-/** Trips are grouped 1 by line, 2 by line and direction, 3 by line and task number, 4 by all three. */
-export type ShiftGroupMode = 1 | 2 | 3 | 4
-const MODES: Record<string, ShiftGroupMode> = { 'true true true': 4, 'true true false': 2, 'true false true': 3 }
-
-export function shiftGroupMode(): ShiftGroupMode {
-  const setting = stored()
-  return setting ? (MODES[setting.vehicleListShow.map(({ shows }) => shows).join(' ')] ?? 1) : 2
-}
-
 /** Whether the details of a trip name its vehicle by the plate. */
 export const namesPlate = (): boolean => String(stored()?.choseLocal ?? 1) !== '0'
