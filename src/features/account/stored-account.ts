@@ -20,10 +20,10 @@ export function readAccount(text: string): StoredAccount | undefined {
   const { user_name, i_type, phone, remark } = context.basic_info
   return {
     ...context,
-    user_name: context.user_name ?? user_name,
-    i_type: context.i_type ?? i_type,
-    phone: context.phone ?? phone,
-    remark: context.remark ?? remark,
+    user_name: context.user_name || user_name,
+    i_type: context.i_type || i_type,
+    phone: context.phone || phone,
+    remark: context.remark || remark,
   }
 }
 

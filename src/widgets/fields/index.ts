@@ -3,7 +3,7 @@ import type { Amount, Id } from '@/clients/erp/types'
 import BesideFields from './BesideFields.vue'
 import ChecklistField from './ChecklistField.vue'
 import ChoiceField from './ChoiceField.vue'
-import type { Choice } from './choice'
+import type { Choice, ChoiceInputs } from './choice'
 import DayField from './DayField.vue'
 import DeedRow from './DeedRow.vue'
 import DetailLines from './DetailLines.vue'
@@ -73,13 +73,7 @@ export const minute =
   () =>
     h(MinuteField, { label, placeholder, ...bound(moment), ...own })
 
-interface ChoiceOptions {
-  title?: string
-  required?: Required
-  /** The name of a stored value that the options don't know, or not yet. */
-  stored?: string | null
-  onConfirm?: (id: Id) => void
-}
+type ChoiceOptions = Pick<ChoiceInputs, 'title' | 'required' | 'stored'> & { onConfirm?: (id: Id) => void }
 /** One entry of a list, on a wheel. */
 export const choice =
   (
