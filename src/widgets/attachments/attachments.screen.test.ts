@@ -138,10 +138,10 @@ test.each([
 
 test('a tile offers to add pictures for as long as there is room', async () => {
   const attachments = await open({ addTile: true })
-  const tile = () => document.querySelector('.van-uploader__upload')
-  await expect.poll(tile).toBeTruthy()
+  const tile = () => document.querySelector('.van-uploader__upload')?.getClientRects().length
+  await expect.poll(tile).toBe(1)
   await attachments.choose(all(5, picture))
-  await expect.poll(tile).toBeNull()
+  await expect.poll(tile).toBe(0)
 })
 
 test('one that is long in coming keeps no other away', async () => {
