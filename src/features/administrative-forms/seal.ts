@@ -75,7 +75,7 @@ export const apply = defineApply({
           })
           return { id: draft.user_id, name: draft.user_name, department: draft.app_dept_name }
         },
-        () => (form.event_importance || form.type || form.req_reason ? undefined : '请填写信息后再保存'),
+        { refuse: () => (form.event_importance || form.type || form.req_reason ? undefined : '请填写信息后再保存') },
       ),
     }
   },

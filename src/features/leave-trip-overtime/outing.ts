@@ -69,7 +69,7 @@ export const apply = defineApply({
           hoursText.value = String(length || '')
           return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
         },
-        () => (form.address || form.start_time || form.end_time || form.reason ? undefined : '请填写信息后再保存'),
+        { refuse: () => (form.address || form.start_time || form.end_time || form.reason ? undefined : '请填写信息后再保存') },
       ),
       refuse: hours.ensureCurrent,
       applicantChosen: () => void (countsFor = applicant),

@@ -59,6 +59,24 @@ test('the manager home asks anew whenever it is shown', async () => {
   await expect.poll(() => ['WorkPlace/GetTopInfoSummary', 'FlowRecord/GetWait'].map((name) => sent(name).length)).toEqual([2, 2])
 })
 
+test('the manager home can be pulled from below its last row', async () => {
+  await openApp('/home', { edition: 'manager', person: 'chen' })
+  await sees('我的申请')
+  const asked = () => sent('WorkPlace/GetTopInfoSummary').length
+  await expect.poll(asked).toBe(1)
+  const target = document.elementFromPoint(100, innerHeight * 0.8) as HTMLElement
+  for (const [type, clientY] of [
+    ['touchstart', 100],
+    ['touchmove', 120],
+    ['touchmove', 400],
+    ['touchend', 400],
+  ] as const)
+    target.dispatchEvent(
+      new TouchEvent(type, { bubbles: true, cancelable: true, touches: [new Touch({ identifier: 1, target, clientX: 100, clientY })] }),
+    )
+  await expect.poll(asked).toBe(2)
+})
+
 test('the dispatch home shows each statistic that came', async () => {
   await openApp('/home', { edition: 'dispatch', person: 'liu', troubles: [{ name: 'get_driver_time_chart', kind: 'refused' }] })
   await sees('日平均里程(KM)')
