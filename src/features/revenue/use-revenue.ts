@@ -9,7 +9,7 @@ import { tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 
-export interface Counted {
+interface Counted {
   name: string
   value: number
 }
@@ -17,10 +17,10 @@ const NOTHING = '0.00'
 const pairs = (counts: Record<string, number> | null | undefined): Counted[] =>
   Object.entries(counts ?? {}).map(([name, value]) => ({ name, value: Number(value) }))
 
-export const mostFirst = (counted: readonly Counted[]): Counted[] => [...counted].sort((a, b) => b.value - a.value)
+const mostFirst = (counted: readonly Counted[]): Counted[] => [...counted].sort((a, b) => b.value - a.value)
 
 /** The rows of a summary, and the one that stands for all of them: it comes last. */
-export function splitTotal(list: RevenueSummaryRow[] | null | undefined) {
+function splitTotal(list: RevenueSummaryRow[] | null | undefined) {
   const rows = listOf(list)
   return { rows: rows.slice(0, -1), total: rows[rows.length - 1] }
 }
