@@ -95,6 +95,9 @@ async function answerErp(request: Request, { pathname, searchParams }: URL): Pro
 /** What somebody who can't sign in may ask: the way back to a password. */
 const beforeLogin = ['user_login', 'get_phone_number', 'send_message', 'check_code_message', 'set_password']
 
+/** The head of a command's reply only says that the command came in; whether it was refused stands in the content. */
+const received = { result: '200', describle: '操作成功' }
+
 async function answerCommand(request: Request, answers: Answers, who: 'known' | 'anybody' | 'learner'): Promise<Response> {
   const text =
     request.method === 'GET' ? new URL(request.url).searchParams.get('req') : new URLSearchParams(await request.text()).get('req')
@@ -105,8 +108,8 @@ async function answerCommand(request: Request, answers: Answers, who: 'known' | 
   )
   const known = person ? !person.closed : isServerUser(head.user_id) || driverById(head.driver_id)
   if (who === 'known' && !known && !beforeLogin.includes(head.cmd))
-    return Response.json({ content: { result: '401', describle: '登录失效,请重新登录' } })
+    return Response.json({ head: received, content: { result: '401', describle: '登录失效,请重新登录' } })
   const { result, describle, value } = await run(answers, head.cmd, { data: content ?? {}, person, head, request })
   if (who === 'learner') return Response.json({ head: { result: Number(result), describle }, content: value })
-  return Response.json({ content: { result, describle, ...(value as object) } })
+  return Response.json({ head: received, content: { result, describle, ...(value as object) } })
 }

@@ -3,26 +3,51 @@ export function sameId(a: unknown, b: unknown): boolean {
   return a != null && a !== '' && a !== 0 && a !== '0' && String(a) === String(b)
 }
 
+interface Outcome {
+  result?: unknown
+  describle?: unknown
+}
 interface Answer {
-  head?: { result?: unknown; describle?: unknown }
-  content?: { result?: unknown; describle?: unknown } | null
+  head?: Outcome | null
+  content?: Outcome | null
 }
 
 /** Marks a reply that says 200. One that doesn't keeps its type: it may still hold a message. */
 declare const saysOk: unique symbol
 type Ok<T> = Exclude<T, { failed: true }> & { [saysOk]: true }
 
-/** Whether a reply of the ERP service (`head`) or of a command service (`content`) says 200. */
-export function isOk<T extends object>(reply: T | null | undefined): reply is Ok<T> {
+/** A command's outcome stands in its `content`, whatever head comes with it; the ERP and learning services have it in the head alone. */
+function outcome(reply: unknown): Outcome {
   const { head, content } = (reply ?? {}) as Answer
-  return String(head?.result ?? content?.result ?? '') === '200'
+  return (content?.result == null ? head : content) ?? {}
 }
 
-/** The server's own words about an answer, '' when there are none. */
-export function describle(reply: unknown): string {
-  const { head, content } = (reply ?? {}) as Answer
-  const text = head?.describle ?? content?.describle
-  return typeof text === 'string' ? text : ''
+/** Whether a reply of any service says 200. */
+export const isOk = <T extends object>(reply: T | null | undefined): reply is Ok<T> => String(outcome(reply).result ?? '') === '200'
+
+/** What a refusal without words says. */
+export const REFUSED = '操作失败'
+
+/** The server's words about an answer. A refusal without any says "操作失败", a lost answer nothing: `answeredOrTold` tells of that. */
+export function describle(reply: object | null | undefined): string {
+  const { describle } = outcome(reply)
+  if (typeof describle === 'string' && describle) return describle
+  return !reply || (reply as { failed?: true }).failed || isOk(reply) ? '' : REFUSED
+}
+
+/**
+ * A good reply without what the screen needs counts as a refused one; 0 is something, '' and false are nothing:
+ * `const reply = complete(await answeredOrTold(call), ({ context }) => context.basic_info)`
+ */
+export function complete<T extends object>(reply: T | undefined, needed: (reply: Ok<T>) => unknown): T | undefined {
+  if (!isOk(reply)) return reply
+  try {
+    const held = needed(reply)
+    if (held || held === 0) return reply
+  } catch {
+    // Not even what should hold it has come.
+  }
+  return { head: { result: 'incomplete' } } as unknown as T
 }
 
 /** JSON from a server, the host or a store: what doesn't parse, or holds null, counts as absent. */

@@ -1,3 +1,5 @@
+import { readJson } from './reply'
+
 /** What the device keeps between visits, each under "DS" + its name. */
 export type SettingName =
   | 'UserInfo'
@@ -24,10 +26,21 @@ export type SettingName =
 /** Values are the caller's own text, as a rule JSON; a missing one reads as ''. */
 export const readSetting = (name: SettingName): string => localStorage.getItem(`DS${name}`) ?? ''
 
-export function writeSetting(name: SettingName, text: string): void {
+export const writeSetting = (name: SettingName, text: string): void => keepText(`DS${name}`, text)
+
+/** The record kept under a name, or what holds without one. */
+export const storedRecord = <T>(name: SettingName, otherwise: T): T => readJson(readSetting(name), otherwise)
+
+/** The same; when there is none, stores what holds from now on. */
+export function readOrStore<T>(name: SettingName, otherwise: T): T {
+  const stored = storedRecord<T | undefined>(name, undefined)
+  if (stored === undefined) writeSetting(name, JSON.stringify(otherwise))
+  return stored ?? otherwise
+}
+
+/** When the store is full, what it held stays. */
+export function keepText(key: string, text: string): void {
   try {
-    localStorage.setItem(`DS${name}`, text)
-  } catch {
-    // The store is full: what it held stays.
-  }
+    localStorage.setItem(key, text)
+  } catch {}
 }

@@ -1,20 +1,26 @@
 import type { ErpLoginContext } from './erp/auth'
-import { askHostBriefly, readHost } from './host'
+import { askHost, askHostBriefly } from './host'
 import { readJson } from './reply'
-import { readSetting } from './settings'
+import { storedRecord } from './settings'
 
 const NOBODY: ErpLoginContext = { basic_info: { i_id: '', c_name: '' }, access_token: '' }
 
-/** The signed-in user as the login stored it, else as the phone app knows it. */
-export async function signedInUser(): Promise<ErpLoginContext> {
-  const stored = readJson<ErpLoginContext | undefined>(readSetting('UserInfo'), undefined)
-  return stored ?? readHost('native_getUserInfo', NOBODY)
-}
+/** A login names its person. After a phone was bound the phone app may answer with the account alone: that is none. */
+const ifLogin = (context: Partial<ErpLoginContext>) => (context.basic_info ? (context as ErpLoginContext) : undefined)
+const toldLogin = (answer: string) => ifLogin(readJson<Partial<ErpLoginContext>>(answer, {}))
 
-/** The user as the phone app knows it now: pay and suggestions belong to whoever holds the phone. */
-export async function phoneUser(): Promise<ErpLoginContext> {
-  const told = readJson<Partial<ErpLoginContext>>(await askHostBriefly('native_getUserInfo'), {})
-  return told.basic_info ? (told as ErpLoginContext) : signedInUser()
+export const storedLogin = (): ErpLoginContext | undefined => ifLogin(storedRecord<Partial<ErpLoginContext>>('UserInfo', {}))
+
+/** The signed-in user as the login stored it, else as the phone app knows it. */
+export const signedInUser = async (): Promise<ErpLoginContext> => storedLogin() ?? toldLogin(await askHost('native_getUserInfo')) ?? NOBODY
+
+/**
+ * The user as the phone app knows it now: pay and suggestions belong to whoever holds the phone.
+ * Nothing when nobody can be named; then neither is asked for.
+ */
+export async function phoneUser(): Promise<ErpLoginContext | undefined> {
+  const user = toldLogin(await askHostBriefly('native_getUserInfo')) ?? storedLogin()
+  return user?.basic_info.i_id ? user : undefined
 }
 
 /**
@@ -22,7 +28,7 @@ export async function phoneUser(): Promise<ErpLoginContext> {
  * so the login context has the last word.
  */
 export function currentDriverId(): string {
-  const user = readJson<Partial<ErpLoginContext>>(readSetting('UserInfo'), {})
+  const user = storedRecord<Partial<ErpLoginContext>>('UserInfo', {})
   if (user.basic_info && !user.driver_id) return ''
   const stored = localStorage.getItem('dd_driver_id') ?? ''
   // The enterprise login stores the id as JSON text, the manager one plain. A number keeps its digits, however many.

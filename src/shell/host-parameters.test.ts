@@ -66,6 +66,7 @@ test.each<[Edition, string[]]>([
 test.each([
   ['https://bus.example/service.aspx', true],
   ['https://listed.example/service.aspx', true],
+  ['https://login.example/other.aspx', true],
   ['https://other.example/service.aspx', false],
   ['https://bus.example@other.example/service.aspx', false],
   ['//bus.example/service.aspx', false],
@@ -73,6 +74,7 @@ test.each([
 ])('commands may go to %s: %s', (http_address, allowed) => {
   open('dispatch')
   runtimeConfig.trustedServiceOrigins = ['https://bus.example']
+  vi.stubGlobal('localStorage', { getItem: () => '{"_http_address_new":"https://login.example/service.aspx"}' })
   trustServers(['https://listed.example/service.aspx'])
   takeHostParameters({ http_address })
   expect(runtimeConfig.serviceURL === http_address).toBe(allowed)

@@ -9,3 +9,19 @@ export function newestOnly(): () => () => boolean {
     return () => mine === last
   }
 }
+
+/** One at a time: a second call does nothing until the first has ended, well or not. For what a second tap mustn't write again. */
+export function oneAtATime<Given extends unknown[], Result>(
+  run: (...given: Given) => Promise<Result>,
+): (...given: Given) => Promise<Result | undefined> {
+  let running = false
+  return async (...given) => {
+    if (running) return undefined
+    running = true
+    try {
+      return await run(...given)
+    } finally {
+      running = false
+    }
+  }
+}

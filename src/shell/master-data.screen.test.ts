@@ -61,7 +61,12 @@ test('the user may come from the phone app; without one nothing is asked', async
   expect(connect).not.toHaveBeenCalled()
   expect(calls).toEqual([])
 
-  const user = '{"access_token":"token-wang"}'
+  // After a phone was bound the phone app may hold no more than the account.
+  await openApp('/', { host: { native_getUserInfo: { user_name: 'wang', access_token: 'token-wang' } } })
+  await keepMasterData()
+  expect([connect.mock.calls, localStorage.getItem('DSUserInfo')]).toEqual([[], null])
+
+  const user = '{"basic_info":{"i_id":1001,"c_name":"王建国"},"access_token":"token-wang"}'
   await openApp('/', { host: { native_getUserInfo: user } })
   await keepMasterData()
   expect(connect).toHaveBeenCalledWith('token-wang')

@@ -3,11 +3,12 @@ import { DocumentApi } from '@/clients/erp/document'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered, type ErpReply } from '@/clients/erp/request'
-import { askHost } from '@/clients/host'
 import { type HostCache, writeHostCache } from '@/clients/host/cache'
 import { SignalDom } from '@/clients/hub'
-import { isOk, readJson, sameId } from '@/clients/reply'
-import { readSetting, writeSetting } from '@/clients/settings'
+import { isOk, sameId } from '@/clients/reply'
+import { writeSetting } from '@/clients/settings'
+import { signedInUser, storedLogin } from '@/clients/user'
+import { hasLeft } from './last-user'
 
 /** Nothing for a refused or failed call: a list that the phone app has is better than none. */
 async function contextOf<T>(call: Promise<ErpReply<T>>): Promise<T | undefined> {
@@ -43,10 +44,9 @@ const RELOAD: Record<string, () => Promise<void>> = {
 
 /** Keeps the lists that the phone app holds for all screens in step with the server. Before a login there is nothing to do. */
 export async function keepMasterData(): Promise<void> {
-  const user = readSetting('UserInfo') || (await askHost('native_getUserInfo'))
-  if (!readSetting('UserInfo')) writeSetting('UserInfo', user)
-  const { access_token } = readJson<{ access_token?: string }>(user, {})
-  if (!access_token) return
+  const user = await signedInUser()
+  if (!user.access_token || hasLeft()) return
+  if (!storedLogin()) writeSetting('UserInfo', JSON.stringify(user))
   void RELOAD[7]?.()
-  if (await SignalDom.connect(access_token)) SignalDom.on('UpdateRedis', ({ msg }) => void RELOAD[msg]?.())
+  if (await SignalDom.connect(user.access_token)) SignalDom.on('UpdateRedis', ({ msg }) => void RELOAD[msg]?.())
 }

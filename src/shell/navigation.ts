@@ -16,12 +16,6 @@ export function useRouterFor(own: Router): void {
 
 export const currentRoute = (): RouteLocationNormalizedLoaded => router.currentRoute.value
 
-/** Asked now, it tells after a wait whether the user is still on the same screen. */
-export function stillHere(): () => boolean {
-  const here = currentRoute()
-  return () => currentRoute() === here
-}
-
 /** A record that the way here carries: itself from another screen of this page, JSON text from outside. */
 export function givenRecord<T>(name: string): T | undefined {
   const value = (currentRoute().query as Record<string, unknown>)[name]

@@ -1,6 +1,6 @@
 import { getCurrentInstance, onActivated, onBeforeUnmount, onDeactivated, onMounted, type Ref } from 'vue'
 import { registerHandler } from '@/clients/host'
-import { stepBack } from './navigation'
+import { stepBack, stepsBack } from './navigation'
 
 /** What a screen, or a part of one, does whenever it is shown and left, in the order in which it said so. */
 interface Life {
@@ -67,6 +67,23 @@ export function useTimers(): ScreenTimers {
   return {
     every: (ms, run) => start(() => setInterval(run, ms)),
     after: (ms, run) => start(() => setTimeout(run, ms)),
+  }
+}
+
+/** For what a screen does after a wait, when the user may have gone elsewhere. */
+export function useLeaving() {
+  const life = ownLife()
+  const { after } = useTimers()
+  let leaving = false
+  life.show.push(() => void (leaving = false))
+  return {
+    /** Whether the user is still on this screen. */
+    stillHere: (): boolean => life.state !== 'left',
+    /** Goes back once the last words were read; once only, and not when the user has left by then. */
+    leaveIn(ms: number, steps = 1): void {
+      if (!leaving) after(ms, () => stepsBack(steps))
+      leaving = true
+    },
   }
 }
 

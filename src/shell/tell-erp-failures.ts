@@ -11,16 +11,22 @@ const SIGN_IN_AGAIN: Record<number, { message: string; handler: 'native_calltoke
 }
 let asking = false
 
-async function tell({ status, text }: ErpFailure): Promise<void> {
-  const again = edition() === 'manager' ? SIGN_IN_AGAIN[status] : undefined
-  if (again) {
-    // Several calls may fail at once: one question, one call to the host.
-    if (asking) return
-    asking = true
-    const sure = await confirmed({ message: again.message })
-    asking = false
-    if (sure) callHandler(again.handler, again.handler)
-  } else if ([401, 403, 404].includes(status) && text) showFailToast({ message: text, duration: 3000 })
+async function askToSignIn({ message, handler }: (typeof SIGN_IN_AGAIN)[number]): Promise<void> {
+  // Several calls may fail at once: one question, one call to the host.
+  if (asking) return
+  asking = true
+  const sure = await confirmed({ message })
+  asking = false
+  if (sure) callHandler(handler, handler)
 }
 
-export const tellErpFailures = (): void => onErpFailure((failure) => void tell(failure))
+/** Whether the user hears why. */
+function tellWhy({ status, text }: ErpFailure): boolean {
+  const again = edition() === 'manager' ? SIGN_IN_AGAIN[status] : undefined
+  const says = [401, 403, 404].includes(status) && text !== ''
+  if (again) void askToSignIn(again)
+  else if (says) showFailToast({ message: text, duration: 3000 })
+  return Boolean(again) || says
+}
+
+export const tellErpFailures = (): void => onErpFailure(tellWhy)

@@ -21,10 +21,11 @@ export const storedForm = (id: number): Form => stored.find((one) => one.id === 
 export const recordsOf = (object_id: number, applicant: number): Form[] =>
   stored.filter((one) => one.object_id === object_id && one.applicant === Number(applicant)).map(record)
 
-/** One for each person and form; for cars: and car. */
+/** One for each person and form; for a car that is borrowed, returned or reserved: and car. */
 const drafts = new Map<string, Form>()
 
-const draftKey = (kind: FormKind, person: Person, form: Form) => [kind.object_id, person.id, form.bus_id].join()
+const draftKey = (kind: FormKind, person: Person, form: Form) =>
+  [kind.object_id, person.id, [20, 21, 1340].includes(kind.object_id) && form.bus_id].join()
 
 /** Those who may hand in a form for somebody else. */
 export const mayStandIn = (person: Person | undefined): boolean => ['li', 'chen'].includes(person?.account ?? '')
@@ -99,7 +100,9 @@ function submit(kind: FormKind, ask: Ask) {
     replace_name: applicant.id === by.id ? null : `（${by.name}代提交）`,
   }
   stored.push({ id, object_id: kind.object_id, flow_id: flow.id, applicant: applicant.id, form })
-  drafts.delete(draftKey(kind, by, form_data))
+  // A draft that the form doesn't name is another one, kept for later.
+  const key = draftKey(kind, by, form_data)
+  if (String(drafts.get(key)?.id) === String(form_data.id)) drafts.delete(key)
   return record(stored.at(-1) as Stored)
 }
 

@@ -15,10 +15,21 @@ const routes = import.meta.glob<{ routes: RouteEntry[] }>('/src/editions/*/route
 new Function(configs[`/src/editions/${edition}/config.js`] ?? '')()
 Object.assign(runtimeConfig, { edition, access_token: 'token-wang' })
 
-startEdition({
-  first: [
-    { path: '/', component: TableScreen },
-    { path: '/show', component: ShowScreen, meta: { index: 1 } },
-  ],
-  others: () => routes[`/src/editions/${edition}/routes.ts`]?.() ?? Promise.resolve({ routes: [] }),
-})
+/** On a desk the same page, as large as a phone. */
+function showInPhone() {
+  const screen = document.createElement('iframe')
+  screen.src = location.href
+  screen.title = document.title
+  screen.style.cssText = 'display: block; width: 375px; height: min(100vh, 760px); margin: 0 auto; border: 0'
+  document.body.replaceChildren(screen)
+}
+
+if (innerWidth > 500) showInPhone()
+else
+  startEdition({
+    first: [
+      { path: '/', component: TableScreen },
+      { path: '/show', component: ShowScreen, meta: { index: 1 } },
+    ],
+    others: () => routes[`/src/editions/${edition}/routes.ts`]?.() ?? Promise.resolve({ routes: [] }),
+  })

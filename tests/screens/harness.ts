@@ -23,7 +23,7 @@ export interface OpenScreen {
   query?: Record<string, unknown>
   /** Screens of the test's own, in place of the edition's. */
   routes?: RouteEntry[]
-  /** Answers of the phone app by handler name. */
+  /** Answers of the phone app by handler name; a promise is a late one. */
   host?: Record<string, unknown>
   /** Answers that fail, come late or get lost. */
   troubles?: Trouble[]
@@ -78,7 +78,11 @@ export async function openApp(
       hostCalls.push({ name, data })
       const found = answers[name]
       const value = typeof found === 'function' ? found(data) : found
-      if (value !== undefined) setTimeout(() => signal.aborted || reply?.(typeof value === 'string' ? value : JSON.stringify(value)))
+      if (value === undefined) return
+      setTimeout(async () => {
+        const told = await value
+        if (!signal.aborted) reply?.(typeof told === 'string' ? told : JSON.stringify(told))
+      })
     },
     registerHandler: (name, handler) => void handlers.set(name, handler),
   }

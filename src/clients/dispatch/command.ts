@@ -1,4 +1,5 @@
-import { answerOf } from '../erp/request'
+import { answerOf, ErpFailure } from '../erp/request'
+import { fetchWithin } from '../fetch-within'
 import { readJson } from '../reply'
 import { type CommandEnvelope, type RuntimeConfig, runtimeConfig } from '../runtime-config'
 
@@ -20,11 +21,11 @@ export interface CommandRoad {
   envelope: NamesOf<CommandEnvelope>
   address: NamesOf<string>
   method: 'get' | 'post'
-  /** Milliseconds; none: waits for ever. */
+  /** Milliseconds; two minutes where the service sets no limit. */
   timeout?: number
   /**
-   * What comes of a call without HTTP 200: a `CommandFailure`, unless named here.
-   * 'rejects as ERP' also tells the user as for ERP calls; 'body' is that of the refusing reply, if it has one.
+   * What comes of a call without HTTP 200: a `CommandFailure`, unless named here. `answered` makes all of them the same.
+   * 'rejects' does so with an `ErpFailure`, 'rejects as ERP' also tells the user as for ERP calls; 'body' is that of the refusing reply, if it has one.
    */
   failure?: 'rejects' | 'rejects as ERP' | 'body'
   /** Runs before the envelope is written, for heads that are filled late. */
@@ -72,7 +73,7 @@ export async function sendCommand(taken: Road, cmd: string, content?: unknown, o
   const body = readJson<object | undefined>(await reply?.text().catch(() => ''), undefined)
   if (body && (reply?.status === 200 || road.failure === 'body')) return body
   const status = reply?.status ?? 0
-  if (road.failure === 'rejects') throw new Error(`command ${cmd}: ${status || 'no answer'}`)
+  if (road.failure === 'rejects') throw new ErpFailure(status, '')
   return { failed: true, status } satisfies CommandFailure
 }
 
@@ -81,14 +82,11 @@ export function sendFields(
   address: string,
   fields: Record<string, string>,
   method: 'get' | 'post' = 'get',
-  timeout?: number,
+  timeout = 120_000,
 ): Promise<Response> {
   const clean = address.replace(/\u200B/g, '')
   const data = new URLSearchParams(fields)
-  // Web views older than Chrome 66 have none: there a call ends with the connection.
-  const stop = typeof AbortController === 'undefined' ? undefined : new AbortController()
-  if (timeout) setTimeout(() => stop?.abort(), timeout)
   return method === 'get'
-    ? fetch(`${clean}${clean.includes('?') ? '&' : '?'}${data}`, { signal: stop?.signal })
-    : fetch(clean, { method: 'POST', body: data, signal: stop?.signal })
+    ? fetchWithin(timeout, `${clean}${clean.includes('?') ? '&' : '?'}${data}`)
+    : fetchWithin(timeout, clean, { method: 'POST', body: data })
 }

@@ -67,11 +67,11 @@ const trips = { ...period, line_list: 1 }
 
 test.each<[string, () => Promise<unknown>, string | Record<Edition, string>]>([
   ['account', () => AccountCommandClient.send_message({ phone: '1' }), 'GET serviceURL Server 30s resolves'],
-  ['line queries', () => VehicleLineCommandClient.get_polygon_anchor_ex({ lineid: 1, type: 0 }), 'GET URLNp NPSERVER rejects'],
+  ['line queries', () => VehicleLineCommandClient.get_polygon_anchor_ex({ lineid: 1, type: 0 }), 'GET URLNp NPSERVER 120s rejects'],
   [
     'vehicles near a station',
     () => VehicleLineCommandClient.get_line_station_nearVehicle_ex({ items: [], nuv: 1 }),
-    'POST URLNp NPSERVER rejects',
+    'POST URLNp NPSERVER 120s rejects',
   ],
   [
     'the nearest station',
@@ -82,7 +82,7 @@ test.each<[string, () => Promise<unknown>, string | Record<Edition, string>]>([
     'the vehicle tree',
     () => VehicleLineCommandClient.get_safe_vehtree({ i_type: '1' }),
     {
-      enterprise: 'POST serviceURL testServer rejects',
+      enterprise: 'POST serviceURL testServer 120s rejects',
       manager: 'GET serviceURL testServer 60s resolves',
       dispatch: 'GET serviceURL testServer 60s resolves',
     },
@@ -102,9 +102,9 @@ test.each<[string, () => Promise<unknown>, string | Record<Edition, string>]>([
     'dispatching',
     () => DispatchCommandClient.get_lack_type({}),
     {
-      enterprise: 'POST serviceURL testServer rejects',
-      manager: 'POST serviceURL testServer rejects',
-      dispatch: 'POST lineBusURL testServer rejects',
+      enterprise: 'POST serviceURL testServer 120s rejects',
+      manager: 'POST serviceURL testServer 120s rejects',
+      dispatch: 'POST lineBusURL testServer 120s rejects',
     },
   ],
   ['line figures', () => LineStatsCommandClient.get_line_top_data(), 'GET serviceURL Server 30s resolves'],
@@ -112,18 +112,18 @@ test.each<[string, () => Promise<unknown>, string | Record<Edition, string>]>([
     'trips',
     () => LineStatsCommandClient.get_dispatch_info(trips),
     {
-      enterprise: 'POST serviceURL testServer rejects',
-      manager: 'POST serviceURL testServer rejects',
-      dispatch: 'POST lineBusURL testServer rejects',
+      enterprise: 'POST serviceURL testServer 120s rejects',
+      manager: 'POST serviceURL testServer 120s rejects',
+      dispatch: 'POST lineBusURL testServer 120s rejects',
     },
   ],
   [
     'schedules',
     () => ScheduleCommandClient.get_departure_time_kind({ line_id: 1 }),
     {
-      enterprise: 'POST serviceURL testServer resolves',
-      manager: 'POST serviceURL testServer resolves',
-      dispatch: 'POST WBtestUrl testServer resolves',
+      enterprise: 'POST serviceURL testServer 120s resolves',
+      manager: 'POST serviceURL testServer 120s resolves',
+      dispatch: 'POST WBtestUrl testServer 120s resolves',
     },
   ],
   ['a driver', () => DriverCommandClient.get_vehicle_change_state(), 'GET serviceURL DriverServer 30s resolves'],
@@ -148,9 +148,9 @@ test.each<[string, () => Promise<unknown>, string | Record<Edition, string>]>([
     'the lines of a station',
     () => StationCommandClient.get_station_lines({ station_id: 1 }),
     {
-      enterprise: 'POST serviceURL LineServer rejects',
-      manager: 'POST serviceURL LineServer rejects',
-      dispatch: 'POST StationMessageURL LineServer rejects',
+      enterprise: 'POST serviceURL LineServer 120s rejects',
+      manager: 'POST serviceURL LineServer 120s rejects',
+      dispatch: 'POST StationMessageURL LineServer 120s rejects',
     },
   ],
   [
@@ -159,9 +159,9 @@ test.each<[string, () => Promise<unknown>, string | Record<Edition, string>]>([
     'GET serviceURL Server 30s resolves',
   ],
   ['text messages', () => SmsCommandClient.send_sms_info({ vehicleid: 1, sms: '' }), 'GET busSMSURL BusSMSServer 30s resolves'],
-  ['the learner', () => LearningCommandClient.get_user_info({}), 'GET onlinebaseURL onlineServer rejects'],
-  ['study plans', () => LearningCommandClient.get_plan_doc({ plan_id: 1 }), 'GET studyURL onlineServer rejects'],
-  ['exams', () => LearningCommandClient.get_paper_question({ paperID: 1 }), 'GET onlineURL onlineServer rejects'],
+  ['the learner', () => LearningCommandClient.get_user_info({}), 'GET onlinebaseURL onlineServer 120s rejects'],
+  ['study plans', () => LearningCommandClient.get_plan_doc({ plan_id: 1 }), 'GET studyURL onlineServer 120s rejects'],
+  ['exams', () => LearningCommandClient.get_paper_question({ paperID: 1 }), 'GET onlineURL onlineServer 120s rejects'],
 ])('%s: address, envelope, patience and failure in each edition', async (_, call, expected) => {
   for (const edition of ['enterprise', 'manager', 'dispatch'] as const) {
     sent = []

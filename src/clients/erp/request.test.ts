@@ -12,7 +12,7 @@ let answer: () => Response
 beforeEach(() => {
   sent.length = reported.length = 0
   answer = () => Response.json({ head: { result: '200', describle: '' }, context: null })
-  onErpFailure((failure) => reported.push(failure))
+  onErpFailure((failure) => reported.push(failure) > 0)
   for (const [name, value] of Object.entries({ ErpBaseUrl: 'http://erp', erpServerId: '7', access_token: 'secret', edition: 'enterprise' }))
     vi.stubGlobal(name, value)
   vi.stubGlobal('sessionStorage', { getItem: () => '"of-session"' })
@@ -105,4 +105,16 @@ test.each<[string, () => Response, number, string]>([
   expect(failure).toMatchObject({ status, text })
   expect(reported).toEqual([failure])
   expect(String(failure.stack) + JSON.stringify(failure)).not.toContain('secret')
+})
+
+test('an answer that never comes is a lost one in the end, and its connection is free again', async () => {
+  vi.useFakeTimers()
+  const ended: number[] = []
+  const start = Date.now()
+  vi.stubGlobal('fetch', (_: string, { signal }: RequestInit) => new Promise((_, lost) => signal?.addEventListener('abort', lost)))
+  for (const call of [summary(), ErpRequest('/api/ERPWeb/Auth/AppLogin'), RepairRecordApi['DataBase/UploadPicture'](new FormData())])
+    call.catch(({ status }: ErpFailure) => ended.push(status, Date.now() - start))
+  await vi.advanceTimersByTimeAsync(120_000)
+  vi.useRealTimers()
+  expect(ended).toEqual([0, 60_000, 0, 60_000, 0, 120_000])
 })

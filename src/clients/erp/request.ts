@@ -1,3 +1,4 @@
+import { fetchWithin } from '../fetch-within'
 import { readJson } from '../reply'
 import { runtimeConfig } from '../runtime-config'
 
@@ -12,30 +13,42 @@ export interface ErpPage<R> {
   total: number
 }
 
-/** Rejection of a call that got no usable answer. It holds no address, since that may carry a token. */
+/** Rejection of a call that got no usable answer, of any service. It holds no address, since that may carry a token. */
 export class ErpFailure extends Error {
+  /** The user knows why. */
+  told = false
   constructor(
     readonly status: number,
     readonly text: string,
   ) {
-    super(`ERP service: ${status || 'no answer'}`)
+    super(`service: ${status || 'no answer'}`)
   }
 }
 
-/** The reply, or nothing when the call got none: what went wrong has been told by then. */
-export const answered = <Reply extends object>(call: Promise<Reply>): Promise<Reply | undefined> =>
-  call.catch((error) => {
-    if (error instanceof ErpFailure) return undefined
-    throw error
-  })
+/** A reply that has come. Some commands reject without one, others resolve to a `CommandFailure`. */
+export type Answered<Reply> = Exclude<Reply, { failed: true }>
+
+/** The reply of any service, or nothing when the call got none. */
+export const answered = <Reply extends object>(call: Promise<Reply>): Promise<Answered<Reply> | undefined> =>
+  call.then(
+    (reply) => ((reply as { failed?: true }).failed ? undefined : (reply as Answered<Reply>)),
+    (error) => {
+      if (error instanceof ErpFailure) return undefined
+      throw error
+    },
+  )
 
 /** The same call, given up after `ms`: a lost answer would keep the user waiting for as long as the connection stands. */
 export const atMost = <Reply>(ms: number, call: Promise<Reply>): Promise<Reply> =>
   Promise.race([call, new Promise<never>((_, giveUp) => setTimeout(() => giveUp(new ErpFailure(0, '')), ms))])
 
-let reportFailure: (failure: ErpFailure) => void = () => {}
-/** Start-up hands over what tells the user about a refused login or a missing page. */
+let reportFailure: (failure: ErpFailure) => boolean = () => false
+/** Start-up hands over what tells the user about a refused login or a missing page, and whether it does. */
 export const onErpFailure = (report: typeof reportFailure): void => void (reportFailure = report)
+
+/** An answer that takes longer counts as lost; files take their time. */
+const LIMIT = 60_000
+const UPLOAD_LIMIT = 120_000
 
 const ZERO_WIDTH_SPACE = /\u200B/g
 
@@ -62,7 +75,7 @@ export async function answerOf<T>(sending: Promise<Response>): Promise<T> {
   const body = reply?.status === 200 ? readJson<T | undefined>(text, undefined) : undefined
   if (body !== undefined) return body
   const failure = new ErpFailure(reply?.status ?? 0, readJson<{ message?: string }>(text, {}).message ?? '')
-  reportFailure(failure)
+  failure.told = reportFailure(failure)
   throw failure
 }
 
@@ -70,10 +83,14 @@ export async function answerOf<T>(sending: Promise<Response>): Promise<T> {
 export async function ErpRequest<R>(path: string, method = 'get', data: object = {}): Promise<ErpReply<R>> {
   const address = erpAddress(path)
   const headers = erpHeaders()
-  if (data instanceof FormData) return answerOf(fetch(address, { method: 'POST', headers, body: data }))
+  if (data instanceof FormData) return answerOf(fetchWithin(UPLOAD_LIMIT, address, { method: 'POST', headers, body: data }))
   Object.assign(data, { server_id: runtimeConfig.erpServerId })
-  if (method.toLowerCase() === 'get') return answerOf(fetch(withQuery(address, data), { headers }))
+  if (method.toLowerCase() === 'get') return answerOf(fetchWithin(LIMIT, withQuery(address, data), { headers }))
   return answerOf(
-    fetch(address, { method: 'POST', headers: { ...headers, 'Content-Type': 'application/json' }, body: JSON.stringify(data) }),
+    fetchWithin(LIMIT, address, {
+      method: 'POST',
+      headers: { ...headers, 'Content-Type': 'application/json' },
+      body: JSON.stringify(data),
+    }),
   )
 }

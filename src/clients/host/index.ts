@@ -54,14 +54,15 @@ export interface NextPageRequest {
   subTitle?: string
   path: string | object
 }
-let pushed = ''
-export function pushNextVC(request: NextPageRequest): void {
-  const text = JSON.stringify(request)
-  // The second of two quick taps comes before the new web view covers this one.
-  if (text === pushed) return
-  pushed = text
-  setTimeout(() => (pushed = ''), 400)
-  callHandler('native_pushNextVC', text)
+export const pushNextVC = (request: NextPageRequest): void => openOnce('native_pushNextVC', JSON.stringify(request))
+
+let opened = ''
+/** The second of two quick taps comes before the new web view covers this one. */
+function openOnce(handler: 'native_pushNextVC' | 'native_pushNextVCOfParameter', text: string): void {
+  if (text === opened) return
+  opened = text
+  setTimeout(() => (opened = ''), 400)
+  callHandler(handler, text)
 }
 
 /** A screen or an action for one vehicle, by the title that the phone app knows. */
@@ -71,7 +72,10 @@ export interface NextPageParameterRequest {
   path?: string
 }
 export const pushNextVCOfParameter = (request: NextPageParameterRequest): void =>
-  callHandler('native_pushNextVCOfParameter', JSON.stringify(request))
+  openOnce('native_pushNextVCOfParameter', JSON.stringify(request))
+
+/** An agreement in a web view of its own, by the name that the phone app knows. */
+export const openAgreement = (page: string): void => openOnce('native_pushNextVCOfParameter', page)
 
 /** Closes this web view. */
 export const closeWebView = (): void => callHandler('native_goBack', 'native_goBack')

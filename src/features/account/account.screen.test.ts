@@ -76,6 +76,14 @@ test('a bound phone is verified, then changed; the phone app learns the new numb
   expect(JSON.parse(String(record))).toMatchObject({ phone: '13900000009', user_name: 'chen' })
 })
 
+test('a phone app that holds no more than the account takes nothing from the login', async () => {
+  await openApp('/accountInfo', { person: 'li', host: { native_getUserInfo: { user_name: 'other', phone: '1' } } })
+  await sees('li')
+  await new Promise((resolve) => setTimeout(resolve, 400))
+  await sees('13800000002')
+  expect(localStorage.getItem('DSUserInfo')).toContain('basic_info')
+})
+
 test('a wrong code empties the boxes after a second', async () => {
   await openApp('/changeIPhone/sure-code', { person: 'chen', query: { phoneNum: '13800000005', type: '验证初始手机号' } })
   await enterCode('000000')

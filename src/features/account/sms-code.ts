@@ -1,8 +1,7 @@
 import { ref } from 'vue'
 import { AccountCommandClient } from '@/clients/dispatch/account'
-import { sameId } from '@/clients/reply'
-import { stillHere } from '@/shell/navigation'
-import { useTimers } from '@/shell/screen'
+import { REFUSED, sameId } from '@/clients/reply'
+import { useLeaving, useTimers } from '@/shell/screen'
 import { withWait } from '@/widgets/wait'
 
 type Sent = Awaited<ReturnType<typeof AccountCommandClient.send_message>>
@@ -13,7 +12,7 @@ type Sent = Awaited<ReturnType<typeof AccountCommandClient.send_message>>
  */
 export function useSmsCode(phone: string, take: (reply: Sent) => string | undefined) {
   const { after } = useTimers()
-  const isHere = stillHere()
+  const { stillHere: isHere } = useLeaving()
   const locked = ref(false)
   let msg_id = ''
   let sending: Promise<void> | undefined
@@ -45,5 +44,5 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
 /** Why no SMS went out; nothing when it did. */
 export function sendRefusal({ code, message }: { code: number | string; message: string }): string | undefined {
   if (sameId(code, 200)) return undefined
-  return sameId(code, 50014) ? '短信推送余额不足，请联系管理人员！' : message
+  return sameId(code, 50014) ? '短信推送余额不足，请联系管理人员！' : message || REFUSED
 }

@@ -1,5 +1,5 @@
 import { readJson } from '@/clients/reply'
-import { readSetting, writeSetting } from '@/clients/settings'
+import { readSetting, storedRecord, writeSetting } from '@/clients/settings'
 
 /** What the account screens read of a login context, whichever edition wrote it. */
 export interface StoredAccount {
@@ -20,17 +20,17 @@ export function readAccount(text: string): StoredAccount | undefined {
   const { user_name, i_type, phone, remark } = context.basic_info
   return {
     ...context,
-    user_name: context.user_name ?? user_name,
-    i_type: context.i_type ?? i_type,
-    phone: context.phone ?? phone,
-    remark: context.remark ?? remark,
+    user_name: context.user_name || user_name,
+    i_type: context.i_type || i_type,
+    phone: context.phone || phone,
+    remark: context.remark || remark,
   }
 }
 
 export const storedAccount = (): StoredAccount | undefined => readAccount(readSetting('UserInfo'))
 
 export const storePhone = (phone: string): void =>
-  writeSetting('UserInfo', JSON.stringify({ ...readJson<object>(readSetting('UserInfo'), {}), phone }))
+  writeSetting('UserInfo', JSON.stringify({ ...storedRecord<object>('UserInfo', {}), phone }))
 
 /** No phone is bound to the account yet. */
 export const isUnbound = (phone: string | undefined): boolean => !phone || phone === '未绑定'

@@ -1,14 +1,11 @@
 import { computed, shallowRef, toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { RepairRecordApi } from '@/clients/erp/repair-record'
-import { answered } from '@/clients/erp/request'
-import { type Amount, dictionaryItems, type Id } from '@/clients/erp/types'
-import { isOk } from '@/clients/reply'
+import type { Amount, Id } from '@/clients/erp/types'
 import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { formatDate } from '@/utils/date-format'
-import { area, type Choice, checklist, choice, choicesOf, day, line } from '@/widgets/fields'
+import { area, type Choice, checklist, choice, choicesOf, day, line, loadDictionary } from '@/widgets/fields'
 
 export const apply = defineApply({
   order: '用印申请单',
@@ -32,14 +29,10 @@ export const apply = defineApply({
     const seals = shallowRef<Choice[]>([])
     const importances = shallowRef<Choice[]>([])
 
-    const loaded = answered(RepairRecordApi['DataBase/GetDictionary']({ context: ['oa-seal-type', 'oa_event_importance_info'] })).then(
-      (reply) => {
-        if (!isOk(reply)) return
-        const [first, second] = reply.context
-        seals.value = choicesOf(dictionaryItems(first)).map(({ name }, at) => ({ id: at + 1, name }))
-        importances.value = choicesOf(dictionaryItems(second))
-      },
-    )
+    const loaded = loadDictionary('oa-seal-type', 'oa_event_importance_info').then(([first, second]) => {
+      seals.value = first.map(({ c_name }, at) => ({ id: at + 1, name: c_name }))
+      importances.value = choicesOf(second)
+    })
 
     const places = computed({
       get: () => form.type.split(',').filter(Boolean).map(Number),
@@ -82,7 +75,7 @@ export const apply = defineApply({
           })
           return { id: draft.user_id, name: draft.user_name, department: draft.app_dept_name }
         },
-        () => (form.event_importance || form.type || form.req_reason ? undefined : '请填写信息后再保存'),
+        { refuse: () => (form.event_importance || form.type || form.req_reason ? undefined : '请填写信息后再保存') },
       ),
     }
   },

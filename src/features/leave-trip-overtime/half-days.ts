@@ -1,5 +1,5 @@
 import { h } from 'vue'
-import { tell } from '@/features/approval-core/tell'
+import { tell } from '@/shell/tell'
 import type { Field } from '@/widgets/fields'
 import HalfDayField from './HalfDayField.vue'
 

@@ -5,7 +5,7 @@ import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-for
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { tell } from '@/features/approval-core/tell'
+import { tell } from '@/shell/tell'
 import { area, line, minute, shown } from '@/widgets/fields'
 
 const noTimes = () => ({ start_time: '', end_time: '', hours: 0 })
@@ -50,13 +50,13 @@ export const apply = defineApply({
         clearTimes()
       } else tell((await hours.run()) ?? '')
     }
-    const wheel = { emptiedByWheel: false, seconds: true }
+    const own = { seconds: 'sent', onChanged: timesChanged } as const
 
     return {
       fields: [
         line('外出地点', address, '请输入外出地点'),
-        minute('开始时间', start_time, timesChanged, wheel),
-        minute('结束时间', end_time, timesChanged, wheel),
+        minute('开始时间', start_time, '请选择时间', own),
+        minute('结束时间', end_time, '请选择时间', own),
         shown('时长(小时)', () => hoursText.value, '计算得出', false),
         area('请假事由', reason, '请输入请假事由'),
       ],
@@ -69,7 +69,7 @@ export const apply = defineApply({
           hoursText.value = String(length || '')
           return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
         },
-        () => (form.address || form.start_time || form.end_time || form.reason ? undefined : '请填写信息后再保存'),
+        { refuse: () => (form.address || form.start_time || form.end_time || form.reason ? undefined : '请填写信息后再保存') },
       ),
       refuse: hours.ensureCurrent,
       applicantChosen: () => void (countsFor = applicant),

@@ -8,7 +8,7 @@ import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-for
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { tell } from '@/features/approval-core/tell'
+import { tell } from '@/shell/tell'
 import { formatDateMinute } from '@/utils/date-format'
 import { area, type Choice, choice, minute, note, shown } from '@/widgets/fields'
 import { kindOf, offeredKinds, refuseTimes, ruleTypeOf } from './overtime-rules'
@@ -26,7 +26,7 @@ export const apply = defineApply({
     attachments: { size: 'KB', kitLimit: 5 },
     savedDraftOf: 'applicant',
     backCloses: ['applicant', 'choice', 'minute'],
-    keepsApplicant: true,
+    nextApplicant: 'same',
   },
 
   create: () => ({ user_id: '' as Id, ...blank() }),
@@ -72,6 +72,8 @@ export const apply = defineApply({
       tell((await refused) ?? '', 2000)
     }
 
+    const wheel = { emptiedByWheel: true, onChanged: count }
+
     function setKind(id: unknown) {
       const kind = kindOf(id)
       Object.assign(form, { type: kind?.id ?? null, typename: kind?.name ?? '' })
@@ -86,8 +88,8 @@ export const apply = defineApply({
     return {
       fields: [
         choice('加班类型', type, '请选择类型', () => kinds.value, { onTurn: chooseKind, onConfirm: chooseKind }),
-        minute('开始时间', start_time, count),
-        minute('结束时间', end_time, count),
+        minute('开始时间', start_time, '请选择时间', wheel),
+        minute('结束时间', end_time, '请选择时间', wheel),
         note('加班单的开始时间和结束时间只能选择同一天'),
         shown('时长（小时）', () => String(form.hour), '计算得出', false),
         shown('总计金额(元)', () => String(form.totalAmount), '计算得出', { message: '请选择输入总计金额' }),
@@ -130,6 +132,7 @@ const names = ['节假日加班', '双休日加班', '延时加班']
 export const detail = defineDetail({
   load: FlowFormApi['OaWorkOvertime/LookDetail'],
   tellsReply: true,
+  hidesBehalf: true,
   rows: (record) => [
     ['加班人', record.user_name],
     !!Number(record.type) && ['加班类型', names[Number(record.type) - 1]],

@@ -1,10 +1,8 @@
+import type { OptionGroups } from '@/widgets/search/ChoicePanel.vue'
 import { datePieces, type LiveVehicle } from './vehicle-state'
 
 export type SortRecord = Record<'sorts' | 'properties', string>
 export type FilterRecord = Record<'local' | 'options' | 'monitoring' | 'functionStatue', string>
-
-/** Groups of options, one field of a record each. */
-export type OptionGroups<T> = { field: keyof T; title: string; options: readonly string[] }[]
 
 export const SORT_GROUPS: OptionGroups<SortRecord> = [
   { field: 'sorts', title: '排序方式', options: ['正序排序', '倒序排序'] },

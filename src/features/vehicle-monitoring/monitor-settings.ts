@@ -1,6 +1,5 @@
-import { readJson } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
-import { readSetting, type SettingName, writeSetting } from '@/clients/settings'
+import { readOrStore, storedRecord } from '@/clients/settings'
 import { DEFAULT_SORT, type SortRecord } from './arrange'
 
 /** Something that can be switched on and off. `iconname` names the list icon that it governs. */
@@ -39,13 +38,6 @@ const MAP_TOGGLES = [
 export type MapSwitches = Record<(typeof MAP_TOGGLES)[number][0], boolean>
 export const mapToggles = (): Toggle[] => MAP_TOGGLES.map(([, name, shows]) => ({ name, shows }))
 
-/** Reads a record; when there is none, stores what holds from now on. */
-function readOrStore<T>(name: SettingName, otherwise: T): T {
-  const stored = readJson<T | undefined>(readSetting(name), undefined)
-  if (stored === undefined) writeSetting(name, JSON.stringify(otherwise))
-  return stored ?? otherwise
-}
-
 export function mapSwitches(): MapSwitches {
   const stored = readOrStore('MapSetting', mapToggles())
   const switches = {} as MapSwitches
@@ -55,7 +47,7 @@ export function mapSwitches(): MapSwitches {
 
 /** Whether vehicles go by their plate number in place of their own number. */
 export function namedByPlate(otherwise: boolean): boolean {
-  const stored = String(readJson<string | number>(readSetting('carNum'), ''))
+  const stored = String(storedRecord<string | number>('carNum', ''))
   return stored ? stored !== '0' : otherwise
 }
 

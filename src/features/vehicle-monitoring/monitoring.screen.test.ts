@@ -224,9 +224,18 @@ test('a choice from more than ten lines is refused where there is such a limit',
   await tap('确定')
   await tick('0路')
   // The picker's arrow closes it first and reports then.
-  document.querySelector<HTMLElement>('.ui-layer .van-nav-bar__left')?.click()
+  const goBack = () => document.querySelector<HTMLElement>('.ui-layer .van-nav-bar__left')?.click()
+  goBack()
   await sees('1号车、2号车、3号车等10辆车 列表模式 (10)')
   expect(screenText()).not.toContain('搜索车辆 ')
+
+  await tap('1号车、2号车、3号车')
+  await tick('0路')
+  goBack()
+  await sees('请选择线路少于10条(已选11条)')
+  await tap('确定')
+  await sees('1号车、2号车、3号车等10辆车 列表模式 (10)')
+  expect(screenText()).not.toContain('已选择')
 })
 
 test('an unfolded entry stays unfolded: nothing is asked for meanwhile', async () => {

@@ -1,5 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
+import { runtimeConfig } from '@/clients/runtime-config'
+import { troubles } from '../../../stand-ins/answers'
 import { closeApp, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { AttachmentBlock, type AttachmentRules, type Attachments, storedFiles, useAttachments } from '.'
 
@@ -110,3 +112,33 @@ test.each([
   [{ files_list: [{ url: 'a', name: '乙.pdf' }] }, '乙.pdf'],
   [{ file_list: null, files_list: null }, undefined],
 ])('files of a record are found under either name', (record, name) => expect(storedFiles(record)[0]?.name).toBe(name))
+
+test('a form may name the server with its files', async () => {
+  for (const namesServer of [true, undefined]) {
+    const attachments = await open({ namesServer })
+    runtimeConfig.erpServerId = '7'
+    await attachments.choose([pdf('保单.pdf')])
+    const [fields] = sent('DataBase/UploadFile') as [{ server_id?: string }]
+    expect(fields.server_id).toBe(namesServer && '7')
+  }
+})
+
+test.each([
+  ['file', pdf('订票单.pdf'), '[aria-label=删除]', 'UploadFile'],
+  ['picture', picture('现场.png'), '.van-uploader__preview-delete', 'UploadPicture'],
+])('a %s on its way can be taken away, and holds nothing up', async (_kind, file, cross, name) => {
+  const attachments = await open()
+  troubles.push({ name, kind: 'lost' })
+  void attachments.choose([file])
+  await expect.poll(() => document.querySelector(cross)).toBeTruthy()
+  document.querySelector<HTMLElement>(cross)?.click()
+  await expect.poll(() => document.querySelector(cross)).toBeNull()
+  expect(attachments.sending).toEqual([])
+})
+
+test('one that is long in coming keeps no other away', async () => {
+  const attachments = await open({ addTile: true })
+  troubles.push({ name: 'UploadPicture', kind: 'lost' })
+  void attachments.choose([picture('现场.png'), pdf('订票单.pdf')])
+  await expect.poll(() => attachments.files).toHaveLength(1)
+})

@@ -11,6 +11,10 @@ export interface AttachmentRules {
   kitLimit?: number
   /** All kinds together in the list of pictures, and where they are sent. */
   together?: UploadAction
+  /** Whether the server's id goes out with each file. */
+  namesServer?: boolean
+  /** A tile among the pictures opens the chooser too, while there is room for one more. */
+  addTile?: boolean
   /** File sizes in KB throughout, or in the unit that fits. */
   size?: 'KB' | 'auto'
   /** What a picture that wasn't stored says: the server's words, or always the same. */
@@ -27,7 +31,8 @@ export interface Attachments {
   readonly rules: AttachmentRules
   canChoose(): boolean
   choose(chosen: readonly File[]): Promise<void>
-  remove(item: AttachmentItem): void
+  /** One that is stored, or still on its way. */
+  remove(item: AttachmentItem | File): void
   clear(): void
 }
 
@@ -37,7 +42,7 @@ const tell = (message: string) => void showToast({ message, duration: 1000 })
 
 /** The pictures and files of a form. Only what the server has stored is in the lists. */
 export function useAttachments(rules: AttachmentRules = {}): Attachments {
-  const { most = 5, kitLimit = Number.POSITIVE_INFINITY, together, pictureError = '上传失败' } = rules
+  const { most = 5, kitLimit = Number.POSITIVE_INFINITY, together, pictureError = '上传失败', namesServer } = rules
   const listOf = (file: File) => (together || isPicture(file) ? 'pictures' : 'files')
   const sending = shallowReactive<File[]>([])
   const held = (list: 'pictures' | 'files') => own[list].length + sending.filter((file) => listOf(file) === list).length
@@ -60,23 +65,25 @@ export function useAttachments(rules: AttachmentRules = {}): Attachments {
       if (taken.length < allowed.length) tell(together ? '超过最大上传张数' : '超过最大上传数量')
 
       sending.push(...taken)
-      const replies = taken.map((file) =>
-        uploadFile(file, together ?? (isPicture(file) ? 'DataBase/UploadPicture' : 'DataBase/UploadFile')),
-      )
+      let stored = 0
       let failure = ''
-      for (const [i, file] of taken.entries()) {
-        const { url = '', words = '' } = (await replies[i]) ?? {}
+      async function store(file: File) {
+        const action = together ?? (isPicture(file) ? 'DataBase/UploadPicture' : 'DataBase/UploadFile')
+        const { url, words } = await uploadFile(file, action, namesServer)
         const list = listOf(file)
         const place = sending.indexOf(file)
-        if (place < 0) return // cleared meanwhile: the form has gone out without it
+        if (place < 0) return // taken away meanwhile, or the form has gone out without it
         sending.splice(place, 1)
         if (!url) failure = ((list === 'files' || pictureError === 'reply') && words) || '上传失败'
         else own[list] = [...own[list], isPicture(file) && !together ? { url } : { url, size: file.size, name: file.name }]
+        if (url) stored++
       }
+      await Promise.all(taken.map(store))
       // One message for the whole choice: a success mustn't hide what went wrong.
-      if (failure || (taken.length && !refused)) tell(failure || '上传成功')
+      if (failure || (stored && !refused)) tell(failure || '上传成功')
     },
     remove(item) {
+      if (item instanceof File) return void (sending.includes(item) && sending.splice(sending.indexOf(item), 1))
       own.pictures = own.pictures.filter((one) => one !== item)
       own.files = own.files.filter((one) => one !== item)
     },

@@ -2,6 +2,7 @@ import { BarChart, FunnelChart, LineChart, PieChart } from 'echarts/charts'
 import { DataZoomComponent, GridComponent, LegendComponent, TitleComponent, TooltipComponent } from 'echarts/components'
 import { type ECharts, init, use } from 'echarts/core'
 import { CanvasRenderer } from 'echarts/renderers'
+import { px } from './options'
 
 use([
   BarChart,
@@ -20,7 +21,6 @@ use([
 function look() {
   const variables = getComputedStyle(document.documentElement)
   const value = (name: string) => variables.getPropertyValue(name).trim()
-  const px = (size: number) => (size * innerWidth) / 375
   const text = { color: value('--ink-2'), fontSize: px(12), fontFamily: value('--font') }
   const hairline = { lineStyle: { color: value('--hairline') } }
   const axis = { axisTick: { show: false }, axisLine: hairline, axisLabel: text, splitLine: hairline }

@@ -39,6 +39,7 @@ test.each([
   ['the month’s last day when it has fewer', [2024, 2, 31, 8, 30], '2024 02 29 08 30', 29],
   ['not before the first moment', [2022, 1, 1, 0, 0], '2022 02 01 09 15', 28],
   ['not after the last one', [2030, 5, 5, 5, 5], '2030 02 01 00 00', 1],
+  ['to the second, where seconds are wanted', [2022, 2, 1, 9, 15, 7], '2022 02 01 09 15 07', 28],
 ])('a wheel stands %s', (_name, wanted, stands, days) => {
   const { values, columns } = wheelOf(wanted, new Date(2022, 1, 1, 9, 15), new Date(2030, 1, 1))
   expect(values.join(' ')).toBe(stands)

@@ -1,6 +1,6 @@
-import { showToast } from 'vant'
 import type { Ref } from 'vue'
 import type { Amount } from '@/clients/erp/types'
+import { tell } from '@/shell/tell'
 
 const EXACT = {
   /** 0, 12, 12.5 and 12.55, but neither 012 nor 12.555. */
@@ -16,7 +16,7 @@ export const keepExact =
     if (!text) return
     const fits = EXACT[kind].test(text)
     value.value = fits ? Number(text) : ''
-    if (!fits) showToast({ message: refusal, duration: 1500 })
+    if (!fits) tell(refusal)
   }
 
 /** What becomes of an amount when its field is left: two decimals at most. What is no number, a lone "-" for instance, goes. */

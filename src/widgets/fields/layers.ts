@@ -1,7 +1,7 @@
-import { computed, type InjectionKey, inject, type Ref, type ShallowRef, shallowRef, type WritableComputedRef } from 'vue'
+import { computed, type InjectionKey, inject, provide, type Ref, type ShallowRef, shallowRef, type WritableComputedRef } from 'vue'
 
-/** What can lie over an apply screen. */
-export type LayerKind = 'applicant' | 'day' | 'minute' | 'choice' | 'checklist' | 'own'
+/** What can lie over a form. */
+export type LayerKind = 'applicant' | 'day' | 'minute' | 'choice' | 'checklist' | 'sheet' | 'picker' | 'own'
 interface Layer {
   kind: LayerKind
 }
@@ -13,4 +13,11 @@ export const OPEN_LAYER: InjectionKey<OpenLayer> = Symbol('open layer')
 export function useLayer(kind: LayerKind, open: Ref<Layer | undefined> = inject(OPEN_LAYER, shallowRef())): WritableComputedRef<boolean> {
   const own = { kind }
   return computed({ get: () => open.value === own, set: (show) => void (open.value = show ? own : undefined) })
+}
+
+/** Whether anything that a field has opened lies over this screen: a layer for `useBackKey`, closed by `false`. */
+export function useOpenField(): WritableComputedRef<boolean> {
+  const layer: OpenLayer = shallowRef()
+  provide(OPEN_LAYER, layer)
+  return computed({ get: () => !!layer.value, set: (open) => void (open || (layer.value = undefined)) })
 }

@@ -1,10 +1,11 @@
-import { showFailToast, showToast } from 'vant'
+import { showToast } from 'vant'
 import { shallowRef } from 'vue'
 import { DocumentApi } from '@/clients/erp/document'
 import { answered, type ErpReply } from '@/clients/erp/request'
 import type { CommonUseItem, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
+import { tell, tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '../wait'
 
@@ -35,7 +36,7 @@ export function useOwnFunctions({ user, read, saved }: Options) {
 
   async function save(list: readonly CommonUseItem[]): Promise<void> {
     const reply = await answered(DocumentApi['WorkPlace/AddCommonUse']({ context: list.map((item) => ({ ...item, user_id })) }))
-    if (!isOk(reply)) showFailToast({ message: describle(reply) || '保存失败', duration: 1500 })
+    if (!isOk(reply)) tell(describle(reply) || '保存失败', 1500, 'fail')
     if (reply) saved?.()
   }
 
@@ -46,7 +47,7 @@ export function useOwnFunctions({ user, read, saved }: Options) {
     /** Begins to edit, or ends it and saves. */
     async toggleEditing(): Promise<void> {
       const refused = functions.value ? '' : await withWait(load())
-      if (!functions.value) return void showFailToast({ message: refused || '网络异常,请稍后重试', duration: 1500 })
+      if (!functions.value) return void tellMissing(refused)
       // An answer that is still to come would undo what is edited from here on.
       ask()
       editing.value = !editing.value

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest'
-import { type PagedListOptions, usePagedList } from './paged-list'
+import { answered, ErpFailure } from '@/clients/erp/request'
+import { type PagedListOptions, pageOf, usePagedList } from './paged-list'
 
 type Options = Partial<PagedListOptions<number>>
 
@@ -90,4 +91,20 @@ test('a late page of an earlier question is dropped, and one page is asked for a
   answers[0]?.([1])
   expect(await first).toBe(false)
   expect([list.rows, list.waiting, answers.length]).toEqual([[2], '', 2])
+})
+
+test.each<[string, () => Promise<object>, object]>([
+  ['a page of a command', async () => ({ content: { result: '200', items: [1, 2] } }), { rows: [1, 2], refused: undefined }],
+  ['no rows where a list belongs', async () => ({ content: { result: '200', items: {} } }), { rows: [], refused: undefined }],
+  ['a refusing command', async () => ({ content: { result: '500', describle: '服务繁忙' } }), { rows: [], refused: '服务繁忙' }],
+  ['a lost command', async () => ({ failed: true, status: 0 }), { rows: [], refused: '' }],
+  ['a command that rejects', () => Promise.reject(new ErpFailure(0, '')), { rows: [], refused: '' }],
+])('%s is borne', async (_, call, shows) => {
+  type Reply = { content: { result: string; items: number[] } }
+  for (const asking of [call, () => answered(call())]) {
+    const load = async () => pageOf((await asking()) as Reply | undefined, ({ items }) => items)
+    const list = usePagedList<number>({ more: 'shortPage', load })
+    await list.reload()
+    expect(list).toMatchObject({ ...shows, waiting: '' })
+  }
 })

@@ -1,7 +1,9 @@
 import { shallowReactive } from 'vue'
+import type { CommandFailure } from '@/clients/dispatch/command'
 import { ErpFailure, type ErpPage, type ErpReply } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
+import { listOf } from '@/utils/list-of'
 
 interface Page<T> {
   rows: readonly T[]
@@ -69,9 +71,20 @@ export interface PagedList<T> {
   next(): Promise<boolean>
 }
 
-/** What an ERP reply with a page of rows holds, or the server's refusal. */
-export const pageOf = <T>(reply: ErpReply<ErpPage<T> | null>): Page<T> | Refused =>
-  isOk(reply) ? { rows: reply.context?.list ?? [], total: reply.context?.total } : { refused: describle(reply) }
+type Rows<T> = readonly T[] | null | undefined
+
+/** What an ERP reply with a page of rows holds, or the server's refusal; a lost answer is a refusal without words. */
+export function pageOf<T>(reply: ErpReply<ErpPage<T> | null> | undefined): Page<T> | Refused
+/** The same of a command or of the learning service: `pageOf(reply, ({ items }) => items)`. */
+export function pageOf<C, T>(reply: { content: C } | CommandFailure | undefined, rowsIn: (content: C) => Rows<T>): Page<T> | Refused
+export function pageOf<C, T>(
+  reply: { context?: ErpPage<T> | null; content?: C } | undefined,
+  rowsIn?: (content: C) => Rows<T>,
+): Page<T> | Refused {
+  if (!isOk(reply)) return { refused: describle(reply) }
+  if (rowsIn) return { rows: listOf(reply.content && rowsIn(reply.content)) }
+  return { rows: listOf(reply.context?.list), total: reply.context?.total }
+}
 
 /** Rows that come page by page. One page is asked for at a time; one that belongs to an earlier `reload` is dropped. */
 export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {

@@ -2,14 +2,10 @@ import { showToast } from 'vant'
 import { computed, shallowRef } from 'vue'
 import { takeBack } from '@/shell/hand-back'
 import { onShow } from '@/shell/screen'
+import { chosenText } from './chosen-text'
 import { openTreePicker } from './open-tree-picker'
-import type { TreeNode } from './tree-index'
 import type { PickedNode } from './tree-picker'
 import { useErpVehicleTree } from './tree-sources'
-
-/** Chosen vehicles in one line; `none` when there are none. */
-const vehiclesText = (chosen: readonly TreeNode[], none: string): string =>
-  chosen.length > 1 ? `${chosen[0]?.name}等${chosen.length}辆车` : (chosen[0]?.name ?? none)
 
 /** The vehicles to which a screen narrows its figures or records: watch `ids`, show `text`, and `choose` opens the full-screen picker. */
 export function useVehicleChoice(none: string) {
@@ -20,7 +16,7 @@ export function useVehicleChoice(none: string) {
   })
   return {
     ids: computed(() => chosen.value.map(({ id }) => id)),
-    text: computed(() => vehiclesText(chosen.value, none)),
+    text: computed(() => Object.values(chosenText(chosen.value, 1)).join('') || none),
     choose() {
       if (tree.value) void openTreePicker(tree.value, chosen.value)
       else showToast({ message: '暂无车辆数据，请退出后重试', duration: 1500 })

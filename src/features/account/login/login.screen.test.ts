@@ -1,6 +1,7 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { AuthApi } from '@/clients/erp/auth'
 import { runtimeConfig } from '@/clients/runtime-config'
-import { closeApp, fill, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { closeApp, fill, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
 const told = (name: string) => hostCalls.filter((call) => call.name === name).map((call) => call.data)
@@ -111,6 +112,49 @@ test('a driver signs in on the server of a remembered login; the storage of othe
   await expect.poll(() => told('native_saveUserInfo').length).toBe(1)
   expect(JSON.parse(localStorage.getItem('DSUserInfo') ?? '')).toMatchObject({ driver_id: 10000004, user_text: 'liu', server_id: '9' })
   expect(localStorage.getItem('DSMapSetting')).toBeNull()
+})
+
+test('a driver who signs in before the server list has come waits for the id that it alone has', async () => {
+  const login = {
+    user_text: 'liu',
+    password: '123456',
+    server_name: '清江公交',
+    http_address: `${location.origin}/service.aspx`,
+    server_id: '1',
+  }
+  await openApp('/login', {
+    edition: 'dispatch',
+    host: { native_getLoginList: (type: string) => (type === '2' ? [login] : 'null') },
+    troubles: [{ name: 'server_address', kind: 'late', value: 500 }],
+  })
+  await tap('切为司机版')
+  await expect.poll(() => document.querySelector<HTMLInputElement>('input')?.value).toBe('liu')
+  await tap('登录')
+  await expect.poll(() => told('native_saveUserInfo').length).toBe(1)
+  expect(JSON.parse(String(told('native_saveUserInfo')[0]))).toMatchObject({ driver_id: 10000004, user_id: '9001' })
+})
+
+test('a server picked before the phone app says that it remembers nobody stays', async () => {
+  let answer = (_: string) => {}
+  const late = new Promise<string>((resolve) => (answer = resolve))
+  await openApp('/login', { edition: 'dispatch', host: { native_getLoginList: late } })
+  document.querySelector<HTMLElement>('[placeholder=请选择服务器]')?.click()
+  await tap('确认')
+  await holds('请选择服务器', '清江公交')
+  answer('null')
+  await new Promise((resolve) => setTimeout(resolve, 50))
+  await holds('请选择服务器', '清江公交')
+})
+
+test('a login that doesn’t say who has signed in is none', async () => {
+  vi.spyOn(AuthApi, 'Auth/AppLogin').mockResolvedValue({ head: { result: '200', describle: '' }, context: {} as never })
+  await openApp('/login', { edition: 'manager', host: { native_getLoginList: 'null' } })
+  await fill('用户名/手机号', 'li')
+  await fill('登录密码', '123456')
+  await tap('登录')
+  await sees('操作失败')
+  expect(screenText()).not.toContain('登录成功')
+  vi.restoreAllMocks()
 })
 
 test('a remembered login finds the server that it names, though the list comes later', async () => {

@@ -37,8 +37,8 @@ export interface ApplyLayout {
   bareFlow?: boolean
   /** Milliseconds between the tap and the submit. */
   submitAfter?: number
-  /** Whose draft is looked up after one was saved, to learn its id. */
-  savedDraftOf?: 'self' | 'applicant'
+  /** Whose draft is looked up after one was saved, to learn its id; the user's own unless given. */
+  savedDraftOf?: 'applicant'
   /** What must be known before a draft can be saved. */
   draftNeeds?: readonly (keyof Applicant)[]
   /** How long it is told what is missing; as long as everything else unless given. */
@@ -49,14 +49,14 @@ export interface ApplyLayout {
   leavesAfterSubmit?: boolean
   /** The flow stays as it first came, with the persons chosen for it, whoever applies and after a submit too. */
   keepsFlow?: boolean
-  /** The next form is for the same person. */
-  keepsApplicant?: boolean
+  /** For whom the next form is, once one was filed: the user, unless it is the same person again or has to be chosen. */
+  nextApplicant?: 'same' | 'nobody'
   /** Nobody needs a right to name another person. */
   forAnybody?: boolean
 }
 
 /** Drafts as the service gives them; each form knows its own fields. */
-interface Draft {
+export interface Draft {
   id: Id
   img_list?: readonly (string | AttachmentItem)[] | null
   files?: string[] | null
@@ -64,20 +64,26 @@ interface Draft {
   files_list?: AttachmentItem[] | null
 }
 
-interface DraftRules {
-  read(query: { user_id: Id }): Promise<ErpReply<Draft | null>>
+export interface DraftRules extends DraftOptions<Draft> {
+  /** Nothing where the form has no draft to ask for. */
+  read(query: { user_id: Id }): Promise<ErpReply<Draft | null>> | undefined
   /** Puts the draft's own fields into the form; says whom it is for. */
   restore(draft: Draft): Partial<Applicant> | undefined
+}
+
+interface DraftOptions<D> {
   /** Why there is nothing to save yet. */
   refuse?(): string | undefined
+  /** The draft's files, where it has more than one list of them; else the one that holds any. */
+  files?(draft: D): AttachmentItem[] | null | undefined
 }
 
 /** Ties what a draft holds to how it is read. */
 export const draftFrom = <D extends Draft>(
-  read: (query: { user_id: Id }) => Promise<ErpReply<D | null>>,
+  read: (query: { user_id: Id }) => Promise<ErpReply<D | null>> | undefined,
   restore: (draft: D) => Partial<Applicant> | undefined,
-  refuse?: DraftRules['refuse'],
-): DraftRules => ({ read, restore: restore as DraftRules['restore'], refuse })
+  own: DraftOptions<D> = {},
+): DraftRules => ({ read, restore, ...own }) as DraftRules
 
 export type TakePerson = (person: TreeNode, department?: TreeNode) => void
 
@@ -96,6 +102,11 @@ interface ApplyScreen {
 interface ApplyParts {
   fields: readonly Field[]
   draft?: DraftRules
+  /**
+   * What the form is about, a car for instance, where its screen is kept and can be opened for another one: the form then
+   * begins anew, with `create`, the draft and the flow for that one. Asked whenever the screen shows; nothing changes nothing.
+   */
+  subject?(): Id | undefined
   /** Some forms are filed without approval: no flow then, and no draft. */
   hasFlow?(): boolean
   /** The form's own checks, once no required field is empty. */

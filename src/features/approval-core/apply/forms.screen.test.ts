@@ -1,12 +1,14 @@
 import { afterEach, expect, test } from 'vitest'
-import { computed, nextTick, toRefs, watch } from 'vue'
-import type { Amount } from '@/clients/erp/types'
+import { computed, h, nextTick, shallowRef, toRefs, watch } from 'vue'
+import { FlowFormApi } from '@/clients/erp/flow-form'
+import type { Amount, Id } from '@/clients/erp/types'
 import { addAmounts, toChineseCapitals } from '@/utils/money-capitals'
 import { deed, detailLines, line, shown } from '@/widgets/fields'
 import { rounded } from '@/widgets/fields/amounts'
+import { addPerson, askAs } from '../../../../tests/screens/file-form'
 import { closeApp, fill, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 import { applyScreen } from '../form-screens'
-import { type ApplyForm, defineApply } from './apply-form'
+import { type ApplyForm, defineApply, draftFrom } from './apply-form'
 import { layouts } from './layouts'
 
 afterEach(closeApp)
@@ -113,4 +115,64 @@ test('without approval there is neither flow nor draft', async () => {
   await tap('提交')
   await expect.poll(() => sent('BusManage/CreateBorrow')).toMatchObject([{ context: { form_data: { borrow_id: 1001 }, step_data: [] } }])
   expect(sent('FlowManage/GetByFormData')).toEqual([])
+})
+
+test('a kept form begins anew for another car, with the draft of that car', async () => {
+  const car = shallowRef(1)
+  const reserve = defineApply({
+    order: '公车预约',
+    layout: {
+      ...layouts.carPool,
+      keys: { id: 'user_id', name: 'user_name', department: 'department', dept_id: '' },
+      nextApplicant: 'nobody',
+    },
+    create: () => ({ user_id: '' as Id, user_name: '', department: '', bus_id: car.value, purpose: '' }),
+    setup(form) {
+      const { purpose } = toRefs(form)
+      return {
+        fields: [line('申请事由', purpose, '请输入申请事由')],
+        subject: () => car.value,
+        draft: draftFrom(
+          (query) => FlowFormApi['BusManage/GetBusRequestDraftByUser']({ ...query, bus_id: form.bus_id }),
+          (draft) => {
+            form.purpose = draft.purpose ?? ''
+            return undefined
+          },
+          { files: ({ files_list }) => files_list?.slice(1) },
+        ),
+      }
+    },
+  })
+  const files_list = ['甲.pdf', '乙.pdf'].map((name) => ({ url: name, name, size: 1 }))
+  askAs('wang', 'BusManage/SaveBusRequestDraft', { context: { form_data: { user_id: 1001, bus_id: 2, purpose: '接站', files_list } } })
+  const router = await openApp('/form', {
+    person: 'wang',
+    routes: [
+      { path: '/form', component: applyScreen(async () => ({ apply: reserve })), meta: { keepAlive: true } },
+      { path: '/other', component: { render: () => h('main', '车辆') } },
+      { path: '/quorelUser', component: () => import('@/widgets/tree/TreePickerScreen.vue') },
+    ],
+  })
+  const goAndReturn = async () => {
+    await router.push('/other')
+    await sees('车辆')
+    router.back()
+    await expect.poll(() => router.currentRoute.value.path).toBe('/form')
+  }
+  await holds('所在部门', '综合办公室')
+  await fill('申请事由', '送检')
+  await goAndReturn()
+  await holds('申请事由', '送检')
+
+  car.value = 2
+  await goAndReturn()
+  await holds('申请事由', '接站')
+  await sees('乙.pdf')
+  expect(screenText()).not.toContain('甲.pdf')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await tap('提交')
+  await expect.poll(() => sent('BusManage/CreateBusRequest')).toMatchObject([{ context: { form_data: { user_id: 1001, bus_id: 2 } } }])
+  // The next applicant has to be chosen.
+  await holds('申请人', '')
+  await holds('申请事由', '')
 })

@@ -8,15 +8,13 @@ const first: ApplyLayout = {
   applicantRequired: false,
   departmentOf: mainDepartment,
   attachments: { size: 'KB' },
-  savedDraftOf: 'self',
-  backCloses: ['day', 'minute', 'choice', 'checklist', 'own'],
+  backCloses: ['day', 'minute', 'choice', 'checklist', 'sheet', 'picker', 'own'],
 }
 const second: ApplyLayout = {
   ...first,
   applicantRequired: true,
   profile: { is_driver: 1 },
   attachments: { kitLimit: 5 },
-  savedDraftOf: undefined,
   draftNeeds: ['id'],
   backCloses: ['day'],
 }
@@ -31,16 +29,17 @@ export const layouts = {
     labels: { applicant: '申请人', department: '' },
     applicantRequired: true,
   },
-  union: { ...second, attachments: {}, draftNeeds: ['id', 'department'] },
+  union: { ...second, attachments: { addTile: true }, draftNeeds: ['id', 'department'] },
   carPool: { ...second, attachments: {}, backCloses: ['minute'], leavesAfterSubmit: true },
   inspection: {
     ...first,
-    labels: { applicant: '例检人员', department: '' },
+    labels: { applicant: '例检人员', department: '', waiting: '请选择例检人员' },
     applicantRequired: true,
     attachments: { together: 'DataBase/UploadPicture' },
     backCloses: ['applicant', 'own'],
     bareFlow: true,
     keepsFlow: true,
     forAnybody: true,
+    nextApplicant: 'nobody',
   },
 } satisfies Record<string, ApplyLayout>

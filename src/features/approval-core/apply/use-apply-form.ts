@@ -1,32 +1,37 @@
-import { reactive, shallowRef, toRaw } from 'vue'
-import { answered } from '@/clients/erp/request'
-import type { Id } from '@/clients/erp/types'
+import { nextTick, reactive, shallowRef, toRaw } from 'vue'
 import { closeWebView } from '@/clients/host'
-import { isOk, sameId } from '@/clients/reply'
+import { sameId } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
 import { openScreen } from '@/shell/navigation'
-import { useTimers } from '@/shell/screen'
+import { onShow, useTimers } from '@/shell/screen'
+import { tell } from '@/shell/tell'
 import { isFormDataChanged } from '@/utils/form-dirty-check'
 import { storedFiles, storedPictures, useAttachments } from '@/widgets/attachments'
 import type { TreeNode } from '@/widgets/tree/tree-index'
 import { FlowSubmitTable } from '../flow-submit-table'
-import { tell } from '../tell'
-import type { ApplyForm, TakePerson } from './apply-form'
+import type { Applicant, ApplyForm, Draft, TakePerson } from './apply-form'
 import { useApplicant } from './use-applicant'
 import { useFlowDraft } from './use-flow-draft'
+import { useSavedDraft } from './use-saved-draft'
+import { useTouch } from './use-touch'
+
+const COMING = '数据加载中，请稍后'
+const NOBODY: Partial<Applicant> = { id: '', name: '', department: '' }
 
 /** A form from its first question to the server until it is filed, and then anew. */
 export function useApplyForm({ order, layout, create, setup }: ApplyForm, choosePerson: (take: TakePerson) => void) {
   const kind = FlowSubmitTable[order]
   const form = reactive(create()) as Record<string, unknown>
+  const touch = useTouch(form)
   const flow = useFlowDraft(kind)
   const { applicant, self, hasBehalfAuth, put, begin } = useApplicant(form, layout, kind.object_id)
   const attachments = useAttachments(layout.attachments)
   const { after } = useTimers()
   /** From the tap on "提交" until the answer, five seconds at most. */
   const showsubmit = shallowRef(false)
-  let typed = false
   let saved: unknown
+  /** Counts the forms that this screen has begun: a late answer is about the one that was sent. */
+  let begun = 0
 
   const hasFlow = () => parts.hasFlow?.() !== false
   const reloadFlow = (bare = false) => {
@@ -34,69 +39,102 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     else flow.clear()
   }
   const parts = setup(form, { applicant, self, reloadFlow: () => reloadFlow(), pickPersons: flow.pickPersons, choosePerson })
+  touch.heardAll()
 
   const keepCopy = () => void (saved = JSON.stringify(form))
   const isChanged = () => isFormDataChanged(saved, toRaw(form), attachments.pictures, attachments.files)
   const attached = () => ({ pictures: attachments.pictures, files: layout.attachments.together ? undefined : attachments.files })
 
-  async function readDraft(user_id: Id) {
-    const reply = parts.draft && (await answered(parts.draft.read({ user_id })))
-    return isOk(reply) ? reply.context : null
+  const hasBegun = () =>
+    touch.isTouched() || flow.hasChosen() || attachments.pictures.length + attachments.files.length + attachments.sending.length > 0
+  function showDraft(found: Draft): void {
+    const files = parts.draft?.files
+    Object.assign(attachments, { pictures: storedPictures(found), files: storedFiles(files ? { file_list: files(found) } : found) })
+    put(parts.draft?.restore(found) ?? {})
+    reloadFlow()
   }
-
-  async function restoreDraft(): Promise<void> {
-    const draft = await readDraft(self.id)
-    flow.draft_id.value = draft?.id ?? null
-    // What the user has typed while the draft was on its way stands.
-    if (draft && !typed) {
-      Object.assign(attachments, { pictures: storedPictures(draft), files: storedFiles(draft) })
-      put(parts.draft?.restore(draft) ?? {})
-      reloadFlow()
-    }
-    keepCopy()
-  }
+  const draft = useSavedDraft(parts.draft, () => !hasBegun(), showDraft)
 
   async function start(): Promise<void> {
     await begin()
     reloadFlow(layout.bareFlow)
-    await restoreDraft()
+    await draft.lookUp(self.id)
+    keepCopy()
   }
   void start()
 
-  function beginAnew(): void {
-    Object.assign(form, create())
-    put(layout.keepsApplicant ? { ...applicant } : self)
+  function beginAnew(next: Partial<Applicant>): void {
+    begun++
+    const fresh = create()
+    for (const key of Object.keys(form)) if (!(key in fresh)) delete form[key]
+    Object.assign(form, fresh)
+    put(next)
     attachments.clear()
+    draft.drop()
     parts.reset?.()
+    touch.forget()
     keepCopy()
-    if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
   }
 
-  async function send(): Promise<void> {
-    const refusal = attachments.sending.length ? '数据加载中，请稍后' : await parts.refuse?.()
-    if (refusal) return tell(refusal)
-    if (layout.submitAfter) await new Promise((resolve) => setTimeout(resolve, layout.submitAfter))
-    const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), parts.submitEnded)
-    if (!record) return
-    beginAnew()
-    if (layout.leavesAfterSubmit) closeWebView()
-    else after(500, () => void openScreen(kind.detail, { detaile: { ...record, detail_id: record.id } }))
+  let subject = parts.subject?.()
+  onShow(() => {
+    const now = parts.subject?.()
+    if (now === undefined || now === subject) return
+    subject = now
+    beginAnew(self)
+    flow.clear()
+    reloadFlow(layout.bareFlow)
+    void draft.lookUp(self.id)
+  })
+
+  /**
+   * Why the form can't go out; '' when the user knows. What they change while a length or the way is being asked for
+   * is judged like the rest, so that what goes out fits together.
+   */
+  async function refusal(isFilled: () => Promise<boolean>): Promise<string | undefined> {
+    let judged: string
+    do {
+      judged = JSON.stringify(form)
+      const words = attachments.sending.length ? COMING : await parts.refuse?.()
+      if (words) return words
+      if (!(await flow.preview.hasCome())) return flow.preview.state.value === 'refused' ? '' : COMING
+      await nextTick()
+      if (!(await isFilled())) return ''
+    } while (judged !== JSON.stringify(form) || flow.preview.state.value || attachments.sending.length)
+    return undefined
+  }
+
+  async function send(isFilled: () => Promise<boolean>): Promise<void> {
+    const sent = begun
+    let words = await refusal(isFilled)
+    if (words === undefined && layout.submitAfter) {
+      await new Promise((resolve) => setTimeout(resolve, layout.submitAfter))
+      words = await refusal(isFilled)
+    }
+    if (words !== undefined) return tell(words)
+    if (sent !== begun) return
+    const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), draft.held(), parts.submitEnded)
+    if (!record || sent !== begun) return
+    beginAnew({ self, same: { ...applicant }, nobody: NOBODY }[layout.nextApplicant ?? 'self'])
+    if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
+    if (layout.leavesAfterSubmit) after(0, closeWebView)
+    else if (record.id) after(500, () => void openScreen(kind.detail, { detaile: { ...record, detail_id: record.id } }))
   }
 
   async function saveDraft(): Promise<boolean> {
-    const unknown = layout.draftNeeds?.some((field) => !applicant[field])
-    const refusal = unknown ? '数据加载中，请稍后' : parts.draft?.refuse?.()
+    const unknown = attachments.sending.length || layout.draftNeeds?.some((field) => !applicant[field])
+    const refusal = unknown ? COMING : parts.draft?.refuse?.()
     if (refusal) {
       tell(refusal, layout.draftRefusalMs)
       return false
     }
-    const done = await flow.saveDraft(parts.toSend?.('draft') ?? form, attached())
-    if (done) keepCopy()
-    // Only its id is news: the next save is to replace it, and what is on the screen has just been saved.
-    if (done && layout.savedDraftOf) {
-      const draft = await readDraft(layout.savedDraftOf === 'self' ? self.id : applicant.id)
-      flow.draft_id.value = draft?.id ?? flow.draft_id.value
-    }
+    const id = await draft.idToSave()
+    if (id === undefined) return false
+    const sent = begun
+    const done = await flow.saveDraft(parts.toSend?.('draft') ?? form, attached(), id)
+    if (!done || sent !== begun) return done
+    keepCopy()
+    await draft.noteSaved(id, layout.savedDraftOf === 'applicant' ? applicant.id : self.id)
     return done
   }
 
@@ -110,7 +148,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     attachments,
     showsubmit,
     saveDraft,
-    noteTyping: () => void (typed = true),
+    touch,
 
     takeApplicant({ id, name = '' }: TreeNode, department?: TreeNode): void {
       const isAnother = !sameId(id, applicant.id)
@@ -119,10 +157,12 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
       if (isAnother && !layout.keepsFlow) reloadFlow()
     },
 
-    async submit(): Promise<void> {
+    async submit(isFilled: () => Promise<boolean>): Promise<void> {
       showsubmit.value = true
       const stop = after(5000, () => void (showsubmit.value = false))
-      await send().finally(stop)
+      // A field that is still open may change others when it is left.
+      if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
+      await send(isFilled).finally(stop)
       showsubmit.value = false
     },
 

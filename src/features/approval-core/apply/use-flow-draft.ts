@@ -2,12 +2,12 @@ import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { FlowFormRecord, FlowStepUser, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
-import { choose, type FlowDraft, isComplete, placeOf, renewedFlow, withoutMember } from '../flow/draft-flow'
+import { answeredOrTold, tell } from '@/shell/tell'
+import { choose, type FlowDraft, isComplete, placeIn, renewedFlow, withoutMember } from '../flow/draft-flow'
 import { type Attached, submitBody } from '../flow/submit-body'
 import type { FormKind } from '../flow-submit-table'
 import { loadPersonTree } from '../people/person-tree'
 import { usePersonPicker } from '../people/pick-persons'
-import { answeredOrTold, tell } from '../tell'
 import { useFlowPreview } from './flow-preview'
 import { createGuard } from './submit-guard'
 
@@ -17,14 +17,10 @@ const DRAFT_PAUSE = 4000
 /** The way that a form will go, as the server sees it for the form's data, and the two ways to send both. */
 export function useFlowDraft(kind: FormKind) {
   const flow = shallowRef<FlowDraft>([])
-  const draft_id = shallowRef<Id | null>(null)
   const pickPersons = usePersonPicker()
   loadPersonTree()
   let asked: FlowDraft = []
-  const preview = useFlowPreview((steps) => {
-    const lately = flow.value.filter((one) => !asked.includes(one))
-    flow.value = renewedFlow(steps, lately)
-  })
+  const preview = useFlowPreview((steps) => void (flow.value = renewedFlow(steps, flow.value, asked)))
   const mayGo = createGuard()
   let submitting = false
 
@@ -36,8 +32,9 @@ export function useFlowDraft(kind: FormKind) {
 
   return {
     flow,
-    draft_id,
+    preview,
     pickPersons,
+    hasChosen: () => flow.value.some(({ chosen }) => chosen?.length),
     /** Asks for the way anew; persons chosen for the old one are gone with it. `bare`: without the form's data. */
     reload(form: object, bare = false): Promise<void> {
       asked = flow.value
@@ -55,24 +52,22 @@ export function useFlowDraft(kind: FormKind) {
     },
 
     add(index: number): void {
-      const target = flow.value[index]
-      if (target) pickPersons(target.chosen ?? [], (picked) => void (flow.value = choose(flow.value, placeOf(flow.value, target), picked)))
+      const then = flow.value
+      const take = (picked: Parameters<typeof choose>[2]) =>
+        void (flow.value = choose(flow.value, placeIn(flow.value, then, index), picked))
+      if (then[index]) pickPersons(then[index].chosen ?? [], take)
     },
     remove: (index: number, member: FlowStepUser) => void (flow.value = withoutMember(flow.value, index, member)),
 
-    /** Files the form; nothing unless the server has taken it. */
-    async submit(form: object, attached: Attached, ended = () => {}): Promise<FlowFormRecord | undefined> {
+    /** Files the form as it is now; nothing unless the server has taken it. Its answer may lack the record. */
+    async submit(form: object, attached: Attached, draft_id: Id | null, ended = () => {}): Promise<Partial<FlowFormRecord> | undefined> {
       if (!mayStart(SUBMIT_PAUSE, submitting)) return undefined
       submitting = true
       try {
-        // Steps on their way are no empty flow: nobody would decide the record.
-        if (!(await preview.hasCome()) && !flow.value.length) return void tell('数据加载中，请稍后')
         if (!isComplete(flow.value)) return void tell('请将流程填写完整')
-        const reply = await answeredOrTold(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id.value, 'submit')))
+        const reply = await answeredOrTold(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id, 'submit')))
         tell(describle(reply))
-        if (!isOk(reply)) return undefined
-        draft_id.value = null
-        return reply.context
+        return isOk(reply) ? (reply.context ?? {}) : undefined
       } finally {
         submitting = false
         ended()
@@ -80,9 +75,9 @@ export function useFlowDraft(kind: FormKind) {
     },
 
     /** Keeps the form as the user's draft, complete or not. */
-    async saveDraft(form: object, attached: Attached): Promise<boolean> {
+    async saveDraft(form: object, attached: Attached, draft_id: Id | null): Promise<boolean> {
       if (!kind.draft || !mayStart(DRAFT_PAUSE)) return false
-      const reply = await answeredOrTold(FlowFormApi[kind.draft](submitBody(kind, form, flow.value, attached, draft_id.value, 'draft')))
+      const reply = await answeredOrTold(FlowFormApi[kind.draft](submitBody(kind, form, flow.value, attached, draft_id, 'draft')))
       if (isOk(reply)) tell('已保存为草稿')
       else tell(describle(reply), 2000)
       return isOk(reply)

@@ -13,16 +13,22 @@ export type FlowDraft = readonly DraftStep[]
 
 export const draftFlow = (steps: readonly FlowStep[] | null): FlowDraft => (steps ?? []).map((step) => ({ step }))
 
-/** Each answer of the server may give its steps other ids and places. */
-export const placeOf = (flow: FlowDraft, { step }: DraftStep): number =>
-  flow.findIndex((one) => one.step.title === step.title && isKind(one.step, Number(step.oper_type)))
+/** Where a step of one answer stands in another, which may give it another id and place: it is the n-th of its title and kind. */
+export function placeIn(other: FlowDraft, flow: FlowDraft, at: number): number {
+  const step = flow[at]?.step
+  const isAlike = (one: DraftStep) => one.step.title === step?.title && isKind(one.step, Number(step?.oper_type))
+  const alike = (all: FlowDraft) => all.map((one, place) => (isAlike(one) ? place : -1)).filter((place) => place >= 0)
+  return alike(other)[alike(flow).indexOf(at)] ?? -1
+}
 
-/** The server's newer way. Persons chosen while it was on its way, in `lately`, stay with their step. */
-export const renewedFlow = (steps: readonly FlowStep[] | null, lately: FlowDraft): FlowDraft =>
-  draftFlow(steps).map((one) => {
-    const chosen = mayChoose(one) ? lately[placeOf(lately, one)]?.chosen : undefined
-    return chosen ? { ...one, chosen } : one
+/** The server's newer way. Persons chosen since it was asked for, when the flow was as in `asked`, stay with their step. */
+export function renewedFlow(steps: readonly FlowStep[] | null, flow: FlowDraft, asked: FlowDraft): FlowDraft {
+  const newer = draftFlow(steps)
+  return newer.map((one, at) => {
+    const former = flow[placeIn(flow, newer, at)]
+    return former?.chosen && !asked.includes(former) && mayChoose(one) ? { ...one, chosen: former.chosen } : one
   })
+}
 
 export const isKind = (step: FlowStep, ...oper_types: number[]) => oper_types.includes(Number(step.oper_type))
 export const chosenByApplicant = (step: FlowStep) => Number(step.user_type) === 6

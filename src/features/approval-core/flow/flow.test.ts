@@ -2,7 +2,19 @@ import { describe, expect, test } from 'vitest'
 import type { FlowStep, FlowStepUser } from '@/clients/erp/types'
 import { FlowSubmitTable } from '../flow-submit-table'
 import { type ActionInput, actionRequest } from './actions'
-import { choose, draftFlow, isComplete, mayChoose, members, nodeOf, renewedFlow, stepsToSend, withoutMember, wordsOf } from './draft-flow'
+import {
+  choose,
+  draftFlow,
+  isComplete,
+  mayChoose,
+  members,
+  nodeOf,
+  placeIn,
+  renewedFlow,
+  stepsToSend,
+  withoutMember,
+  wordsOf,
+} from './draft-flow'
 import { copiesToRead, currentStep, rightsOn, stepToDecide } from './rights'
 import { submitBody } from './submit-body'
 import { readWords, timeline } from './timeline'
@@ -51,8 +63,15 @@ describe('the way a new form will go', () => {
   test('persons chosen while a newer way was asked for stay with their step', () => {
     const first = draftFlow([step({}), step({ oper_type: 3, user_type: 6 })])
     const newer = [step({ title: '大额审批', users: users(1) }), step({ id: 8 }), step({ id: 9, oper_type: 3, users: users(1) })]
-    const flow = renewedFlow(newer, choose(choose(first, 0, [node(3)]), 1, [node(4)]))
+    const flow = renewedFlow(newer, choose(choose(first, 0, [node(3)]), 1, [node(4)]), first)
     expect(flow.map(({ chosen }) => chosen?.map(({ id }) => id))).toEqual([undefined, [3], undefined])
+  })
+
+  test('of two steps with one title each has its own persons', () => {
+    const first = draftFlow([step({}), step({ id: 8 })])
+    const flow = renewedFlow([step({ oper_type: 4, title: '发起人' }), step({}), step({})], choose(first, 1, [node(3)]), first)
+    expect(flow.map(({ chosen }) => chosen?.map(({ id }) => id))).toEqual([undefined, undefined, [3]])
+    expect([0, 1].map((at) => placeIn(flow, first, at))).toEqual([1, 2])
   })
 
   test('default members go out with a submit, and with a draft until others are chosen', () => {

@@ -4,20 +4,29 @@ import { answered } from '@/clients/erp/request'
 import type { DeptTreeNode } from '@/clients/erp/types'
 import { readHostCache } from '@/clients/host/cache'
 import { isOk } from '@/clients/reply'
+import { listOf } from '@/utils/list-of'
 import { toTree } from '@/widgets/tree/to-tree'
 
 const roots = shallowRef<readonly DeptTreeNode[]>()
-let loading: Promise<void> | undefined
+let loading: Promise<unknown> | undefined
+/** The server has said who works here; the phone app may not know the newest. */
+let isCurrent = false
 
-async function load(): Promise<void> {
+async function askPhone(): Promise<void> {
   const kept = await readHostCache('ERP_PersonTree')
-  const reply = kept ? undefined : await answered(FlowFormApi['DataBase/GetDeptEmpTree']({ is_contain_emp: true, show_all: true }))
-  roots.value = kept ? [kept] : isOk(reply) ? reply.context : undefined
+  if (kept) roots.value = [kept]
+}
+async function askServer(): Promise<void> {
+  const reply = await answered(FlowFormApi['DataBase/GetDeptEmpTree']({ is_contain_emp: true, show_all: true }))
+  const found = isOk(reply) ? listOf(reply.context) : []
+  if (!found.length) return
+  roots.value = found
+  isCurrent = true
 }
 
-/** Departments with their persons, some hundred kilobytes: once for the page, and again after a failure. */
+/** Departments with their persons, some hundred kilobytes: once for the page, and again after a failure. The later answer holds. */
 export function loadPersonTree(): void {
-  if (!roots.value) loading ??= load().finally(() => void (loading = undefined))
+  if (!isCurrent) loading ??= Promise.all([askPhone(), askServer()]).finally(() => void (loading = undefined))
 }
 
 /** For the full-screen picker: a person in two departments is two nodes. */

@@ -121,6 +121,25 @@ test('without the dispatch service the features kept on the phone show, and a fa
   await expect.poll(() => hostCalls.some(({ name }) => name === 'native_goBack')).toBe(true)
 })
 
+test('the service’s answer, when it comes late, undoes nothing that has been saved meanwhile', async () => {
+  const kept = [[{ title: '我常用的', list: [feature(3, '站点管理'), feature(1, '地图监控')] }], []]
+  await openApp('/menu', {
+    edition: 'dispatch',
+    person: 'zhang',
+    host: { native_saveFunctionList: kept },
+    troubles: [{ name: 'get_feature_list', kind: 'late', value: 1500 }],
+  })
+  await sees('站点管理')
+  await tap('编辑')
+  await mark('移除地图监控')
+  await tap('完成')
+  await sees('保存成功')
+  await sees('信息管理')
+  expect(under('我常用的')).toEqual(['站点管理'])
+  const last = JSON.parse(hostCalls.filter(({ name }) => name === 'native_saveFunctionList').pop()?.data as string)
+  expect(last.myMenu[0].list).toHaveLength(1)
+})
+
 test('the features kept on the phone never take the place of the service’s answer', async () => {
   const late = { native_saveFunctionList: [[{ title: '我常用的', list: [feature(1, '旧功能')] }], []] }
   await openApp('/menu', {

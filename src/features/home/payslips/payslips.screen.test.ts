@@ -36,6 +36,12 @@ test('a month without pay says so', async () => {
   await sees('实收总全额 0 元')
 })
 
+test('nobody’s pay is asked for', async () => {
+  await openApp('/wage')
+  await sees('未获取到用户信息')
+  expect(sent('OaWage/QueryWageSendRecord')).toEqual([])
+})
+
 test('refused pay is not shown as none', async () => {
   await openApp('/wage', { person: 'wang', troubles: [{ name: 'OaWage', kind: 'refused', text: '您没有权限' }] })
   await sees('您没有权限')

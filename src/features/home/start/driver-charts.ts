@@ -1,6 +1,7 @@
 import type { Id, NamedValue } from '@/clients/dispatch/records'
 import { listOf } from '@/utils/list-of'
 import type { ChartOption } from '@/widgets/charts'
+import { lines, ring } from '@/widgets/charts/options'
 
 type Figure = readonly [label: string, value: Id]
 
@@ -28,25 +29,10 @@ function shares(items: readonly NamedValue[]): { name: string; value: number }[]
     .map(({ name, value }) => ({ name: `${name}${((value / total) * 100).toFixed(2)}%`, value }))
 }
 
-const ring = (name: string, data: { name: string; value: number }[]): ChartOption => ({
-  tooltip: { trigger: 'item' },
-  legend: { bottom: '5%', left: 'center' },
-  series: [{ name, type: 'pie', center: ['50%', '38%'], radius: ['30%', '50%'], data }],
-})
-
 export function vehicleChart({ items, index_data }: { items: NamedValue[]; index_data: Id }): DriverChart {
   const [title, kinds] = ['打卡统计', shares(listOf(items))]
-  return { title, figure: unlessNone('打卡次数', index_data), option: kinds.length ? ring(title, kinds) : undefined }
+  return { title, figure: unlessNone('打卡次数', index_data), option: kinds.length ? ring(title, kinds, 'below') : undefined }
 }
-
-const line = (name: string, dates: readonly string[], data: Id[]): ChartOption => ({
-  tooltip: { trigger: 'axis' },
-  grid: { top: '15%', left: '10%', right: '6%', bottom: 60 },
-  xAxis: { type: 'category', data: [...dates] },
-  yAxis: { type: 'value' },
-  dataZoom: [{ type: 'slider', startValue: dates[0], height: 16, bottom: 8 }, { type: 'inside' }],
-  series: [{ name, type: 'line', smooth: true, showSymbol: false, data }],
-})
 
 /** A value for each day; no card without a list of days. */
 function daily<Day extends { date: string }>(
@@ -58,7 +44,7 @@ function daily<Day extends { date: string }>(
   if (!days) return undefined
   const values = days.map(figureOf)
   const dates = days.map(({ date }) => date)
-  return { title, option: days.length ? line(title, dates, values) : undefined, ...around(sumOf(values)) }
+  return { title, option: days.length ? lines(dates, { [title]: values }) : undefined, ...around(sumOf(values)) }
 }
 
 export const mileageChart = ({ items, avg_odometer }: { items?: { date: string; odometer: Id }[]; avg_odometer: Id }) =>

@@ -23,9 +23,10 @@ test('hub messages change a counter and the notices of the open home', async () 
   hub.get('RefreshHomeNotice')?.({ msg: '' })
   await expect.poll(() => sent('ErpCompanyMessage/GetRecord').length).toBe(2)
 
+  // With the notices a closed connection would have them fetched again.
   hub.clear()
   fromHost('homePageRefresh')
-  await expect.poll(() => hub.size).toBe(3)
+  await expect.poll(() => [...hub.keys()]).toEqual(['AppUnReadMessageCount', 'AppWaitCount'])
 })
 
 test('a notice is marked as read and opens', async () => {
@@ -56,6 +57,24 @@ test('the manager home asks anew whenever it is shown', async () => {
   await sees('我要反馈')
   router.back()
   await expect.poll(() => ['WorkPlace/GetTopInfoSummary', 'FlowRecord/GetWait'].map((name) => sent(name).length)).toEqual([2, 2])
+})
+
+test('the manager home can be pulled from below its last row', async () => {
+  await openApp('/home', { edition: 'manager', person: 'chen' })
+  await sees('我的申请')
+  const asked = () => sent('WorkPlace/GetTopInfoSummary').length
+  await expect.poll(asked).toBe(1)
+  const target = document.elementFromPoint(100, innerHeight * 0.8) as HTMLElement
+  for (const [type, clientY] of [
+    ['touchstart', 100],
+    ['touchmove', 120],
+    ['touchmove', 400],
+    ['touchend', 400],
+  ] as const)
+    target.dispatchEvent(
+      new TouchEvent(type, { bubbles: true, cancelable: true, touches: [new Touch({ identifier: 1, target, clientX: 100, clientY })] }),
+    )
+  await expect.poll(asked).toBe(2)
 })
 
 test('the dispatch home shows each statistic that came', async () => {

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { keepMasterData } from '@/shell/master-data'
 import { closeApp, hostCalls, openApp, screenText, sees, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
@@ -7,9 +8,15 @@ test('signing out leaves nothing of the user on the device', async () => {
   await openApp('/user-center', { person: 'wang' })
   await sees('综合办公室')
   expect(screenText()).not.toContain('在线学习')
+  // A hasty user taps twice.
+  await tap('隐私协议')
+  await tap('隐私协议')
+  expect(hostCalls.filter(({ name }) => name === 'native_pushNextVCOfParameter')).toHaveLength(1)
   sessionStorage.setItem('i_id', '1001')
   await tap('退出')
   expect(hostCalls.at(-1)?.name).toBe('native_layout')
+  // On a slow network what the page does after its start comes only now; the phone app still names the user.
+  await keepMasterData()
   expect([localStorage.length, sessionStorage.length]).toEqual([0, 0])
 })
 

@@ -1,15 +1,9 @@
 import type { Id, NamedValue } from '@/clients/dispatch/records'
 import { readJson } from '@/clients/reply'
-import type { ChartOption } from '@/widgets/charts'
+import type { ChartOption } from './ChartBox.vue'
 
-/** What a card shows of its reply. */
-export interface Drawing {
-  option: ChartOption
-  /** In the middle of a ring. */
-  total?: Id
-  /** Over the chart. */
-  average?: string
-}
+/** Charts know no rem: a length of the page 375 px wide, on this phone. */
+export const px = (size: number): number => (size * innerWidth) / 375
 
 /** Values come as numbers or as their text; NaN for what is neither. */
 const numberOf = (value: unknown): number => Number(readJson<unknown>(String(value), Number.NaN))
@@ -21,46 +15,37 @@ export interface NumberedValue {
 export const numbered = (items: readonly NamedValue[]): NumberedValue[] =>
   items.map(({ name, value }) => ({ name, value: numberOf(value) }))
 
+/** For legends that say how many there are of each. */
 export const valueWithName = ({ name, value }: NamedValue): NamedValue => ({ name: `${name} ${value}`, value })
 
-/** Charts know no rem: a length of the page 375 px wide, on this phone. */
-const px = (size: number) => (size * innerWidth) / 375
 /** Without its own list a legend names the series when there is nothing to draw. */
-const namesOf = (items: readonly NamedValue[]) => items.map(({ name }) => name)
+export const namesOf = (items: readonly NamedValue[]): string[] => items.map(({ name }) => name)
 
-export const ring = (name: string, items: readonly NamedValue[]): ChartOption => ({
-  tooltip: {},
-  legend: {
-    type: 'scroll',
-    orient: 'vertical',
-    left: '61%',
-    top: 'middle',
-    height: px(160),
-    padding: [0, 0, px(20), 0], // as high as the ring's middle
-    textStyle: { width: px(120), overflow: 'break' },
-    data: namesOf(items),
-  },
-  series: [{ type: 'pie', name, center: ['35%', '45%'], radius: ['55%', '75%'], legendHoverLink: false, data: numbered(items) }],
-})
-
-export const funnel = (name: string, items: readonly NamedValue[]): ChartOption => ({
-  // Drawn as text, where a line ends with "\n".
-  tooltip: { formatter: '{a}\n{b} : {c}辆' },
-  legend: { bottom: '5%', data: namesOf(items) },
-  series: [
-    {
-      type: 'funnel',
-      name,
-      ...{ left: '20%', top: '5%', bottom: '20%', width: '60%' },
-      min: 0,
-      max: 100,
-      gap: 2,
-      label: { position: 'inside' },
-      emphasis: { label: { fontSize: px(18) } },
-      data: numbered(items),
+const RINGS = {
+  right: () => ({
+    legend: {
+      type: 'scroll',
+      orient: 'vertical',
+      left: '61%',
+      top: 'middle',
+      height: px(160),
+      padding: [0, 0, px(20), 0], // as high as the ring's middle
+      textStyle: { width: px(120), overflow: 'break' },
     },
-  ],
-})
+    place: { center: ['35%', '45%'], radius: ['55%', '75%'] },
+  }),
+  below: () => ({ legend: { bottom: '5%', left: 'center' }, place: { center: ['50%', '38%'], radius: ['30%', '50%'] } }),
+} satisfies Record<string, () => Pick<ChartOption, 'legend'> & { place: object }>
+
+/** A ring with its legend at the right, where `RingTotal` fits into its middle, or below it. */
+export function ring(name: string, items: readonly NamedValue[], legendAt: keyof typeof RINGS = 'right'): ChartOption {
+  const { legend, place } = RINGS[legendAt]()
+  return {
+    tooltip: {},
+    legend: { ...legend, data: namesOf(items) },
+    series: [{ type: 'pie', name, ...place, legendHoverLink: false, data: numbered(items) }],
+  }
+}
 
 /** Upright bars: one of each series at every name. */
 export function uprightBars(names: readonly string[], series: Record<string, readonly Id[]>, legend = true): ChartOption {
@@ -98,4 +83,20 @@ export const lyingBars = (name: string, items: readonly NamedValue[], first: 'to
       data: numbered(items),
     },
   ],
+})
+
+/** A line for each series over days or moments. The slider below and two fingers choose the part shown, at first `percent` of it. */
+export const lines = (names: readonly string[], series: Record<string, readonly Id[]>, percent = 100): ChartOption => ({
+  tooltip: { trigger: 'axis' },
+  grid: { top: '15%', left: '10%', right: '6%', bottom: 60 },
+  xAxis: { type: 'category', data: [...names] },
+  yAxis: { type: 'value' },
+  dataZoom: [
+    { type: 'slider', end: percent, height: 16, bottom: 8 },
+    { type: 'inside', end: percent },
+  ],
+  series: Object.entries(series).map(([name, data]) => ({
+    ...{ type: 'line', name, smooth: true, sampling: 'lttb', data: [...data] },
+    showSymbol: names.length === 1, // a single point makes no line
+  })),
 })

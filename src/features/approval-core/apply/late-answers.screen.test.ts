@@ -1,0 +1,90 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { erpAnswers } from '../../../../stand-ins/erp'
+import { choose, setMoment } from '../../../../tests/screens/choose'
+import { addPerson, askAs } from '../../../../tests/screens/file-form'
+import { closeApp, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+
+afterEach(() => {
+  closeApp()
+  vi.restoreAllMocks()
+})
+
+type Body = { context: { form_data: { id: number | null } & Record<string, unknown> } } | undefined
+const last = (name: string) => (sent(name).at(-1) as Body)?.context.form_data
+const draftOf = (account: string) => askAs(account, 'OaOfficeTravel/GetByUser', {})
+
+async function keepDraft(address: string) {
+  askAs('wang', 'OaOfficeTravel/SetDraftRecord', { context: { form_data: { person_id: 1001, address, reason: '送审' }, step_data: [] } })
+  await openApp('/officialBusiness', { person: 'wang', troubles: [{ name: 'OaOfficeTravel/GetByUser', kind: 'late', value: 1500 }] })
+  await sees('请选择审批人')
+}
+
+test('a late draft fills the form, also when a popup was opened and cancelled', async () => {
+  await keepDraft('市财政局')
+  await choose('开始时间', '取消')
+  await holds('外出地点', '市财政局')
+  await tap('保存草稿')
+  await expect.poll(() => last('OaOfficeTravel/SetDraftRecord')).toMatchObject({ id: draftOf('wang').id })
+})
+
+test('a draft that comes when another form was begun stays, until the user replaces it', async () => {
+  await keepDraft('市人社局')
+  await fill('外出地点', '市交通运输局')
+  await expect.poll(() => sent('OaOfficeTravel/GetByUser').length).toBe(1)
+  await new Promise((resolve) => setTimeout(resolve, 1700))
+  await holds('外出地点', '市交通运输局')
+  await choose('保存草稿', '取消')
+  expect(sent('OaOfficeTravel/SetDraftRecord')).toEqual([])
+
+  await fill('请假事由', '报送报表')
+  await setMoment('开始时间', '2024-06-11 08:30')
+  await setMoment('结束时间', '2024-06-11 12:00')
+  await holds('时长(小时)', '3.5小时')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await tap('提交')
+  await sees('外出地点 市交通运输局')
+  expect(last('OaOfficeTravel/SetRecord')).toMatchObject({ id: null })
+  expect(draftOf('wang')).toMatchObject({ address: '市人社局' })
+})
+
+test('what is changed while the way is being asked for goes out with its own length', async () => {
+  await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetByFormData', kind: 'late', value: 2500 }] })
+  await holds('时长(天)', '0.5天')
+  await fill('请假事由', '回乡探亲')
+  await tap('提交')
+  await setMoment('开始时间', '2024-06-11')
+  await setMoment('结束时间', '2024-06-12')
+  await sees('请将流程填写完整')
+  await holds('时长(天)', '1.5天')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await expect.poll(screenText, { timeout: 8000 }).not.toContain('请将流程填写完整')
+})
+
+test('nothing is filed while the server refuses to say who decides', async () => {
+  await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetByFormData', kind: 'refused', text: '审批流程未配置', times: 3 }] })
+  await sees('审批流程未配置')
+  await tap('关闭')
+  await fill('请假事由', '回乡探亲')
+  await tap('重新加载')
+  await expect.poll(() => find('关闭')).toBeTruthy()
+  await tap('关闭')
+  await tap('提交')
+  await expect.poll(() => find('关闭')).toBeTruthy()
+  expect(sent('RestManage/SetRecord')).toEqual([])
+  await tap('关闭')
+  await tap('重新加载')
+  await sees('部门主管审批')
+})
+
+test('a form that was filed without a word about its record begins anew', async () => {
+  vi.spyOn(erpAnswers, 'RestManage/SetRecord').mockReturnValue(null)
+  const router = await openApp('/vacate', { person: 'wang' })
+  await holds('时长(天)', '0.5天')
+  await fill('请假事由', '回乡探亲')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await tap('提交')
+  await sees('操作成功')
+  await holds('请假事由', '')
+  await expect.poll(screenText).not.toContain('操作成功')
+  expect(router.currentRoute.value.path).toBe('/vacate')
+})

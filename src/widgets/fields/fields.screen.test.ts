@@ -1,0 +1,45 @@
+import { afterEach, expect, test } from 'vitest'
+import { defineComponent, h } from 'vue'
+import RecordForm from '../../../stand-ins/widgets/RecordForm.vue'
+import { closeApp, fill, fromHost, holds, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
+
+afterEach(closeApp)
+
+async function open(inputs: InstanceType<typeof RecordForm>['$props'] = {}) {
+  const saved: object[] = []
+  const screen = defineComponent(() => () => h(RecordForm, { ...inputs, onSave: (record: object) => void saved.push({ ...record }) }))
+  await openApp('/form', { person: 'wang', routes: [{ path: '/form', component: screen }] })
+  return saved
+}
+
+test('a record is filled in with all kinds of fields; the back key closes what one has opened', async () => {
+  const saved = await open()
+  await tap('自编号')
+  await sees('选择车辆')
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('选择车辆 ')
+  await tap('自编号')
+  await tap('自编号:0602')
+  await holds('线路', '6路')
+
+  await tap('事故责任')
+  await tap('主责')
+  await fill('经度', '110.4')
+  await tap('规定发车时间')
+  await sees('选择规定发车时间')
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('选择规定发车时间')
+
+  await tap('保存')
+  expect(saved).toMatchObject([{ i_vehicle_id: 2, i_accident_duty: '2', n_longitude: '110.4', n_latitude: '', dispatch_start_time: '' }])
+})
+
+test('a form that is only shown opens nothing and takes no words', async () => {
+  await open({ readOnly: true })
+  await tap('事故责任')
+  await tap('自编号')
+  expect(screenText()).not.toMatch(/选择车辆 |主责/)
+  expect([...document.querySelectorAll<HTMLInputElement>('input:not([type=checkbox]), textarea')].every((field) => field.readOnly)).toBe(
+    true,
+  )
+})
