@@ -121,6 +121,21 @@ test('a new set of points keeps what stayed, moves what moved, and draws only wh
   expect(find('[data-key=far]')).toBeTruthy()
 })
 
+test('near enough, a stop shows its name also among parked vehicles', async () => {
+  vi.stubGlobal('mapKey', '')
+  const map = (await loadMap()).open(area, { centre, zoom: 17 })
+  const label = { lines: ['客运站'], small: true }
+  map.points().set([{ key: 'stop', at: centre, icon, label }])
+  const parked = Array.from(
+    { length: 25 },
+    (_, i) => [centre[0] + ((i % 5) - 2) * 2e-4, centre[1] + (Math.floor(i / 5) - 2) * 2e-4] as const,
+  )
+  map.points().set(parked.map((at, i) => ({ key: `bus${i}`, at, icon, z: 201, label: { lines: [`${i}`] } })))
+  expect(find('[data-key=stop]')?.textContent).toBe('客运站')
+  map.moveTo(centre, 15)
+  expect(find('[data-key=stop]')?.textContent).toBe('')
+})
+
 test('two fingers zoom, and what lies between them stays there', async () => {
   vi.stubGlobal('mapKey', '')
   const map = (await loadMap()).open(area, { centre, zoom: 12 })
