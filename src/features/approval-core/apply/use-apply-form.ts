@@ -70,7 +70,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     Object.assign(form, fresh)
     put(next)
     attachments.clear()
-    draft.drop()
+    draft.formGone()
     parts.reset?.()
     touch.forget()
     keepCopy()
@@ -84,7 +84,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     beginAnew(self)
     flow.clear()
     reloadFlow(layout.bareFlow)
-    void draft.lookUp(self.id)
+    if (self.id) void draft.lookUp(self.id)
   })
 
   /**

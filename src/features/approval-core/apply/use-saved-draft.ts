@@ -23,6 +23,7 @@ export function useSavedDraft(rules: DraftRules | undefined, mayShow: () => bool
     const isNewest = newest()
     const call = rules?.read({ user_id })
     unanswered = call && user_id
+    held = other = null
     const reply = call && (await wait(call))
     if (!isNewest() || !isOk(reply)) return !call || !!reply
     unanswered = undefined
@@ -37,11 +38,10 @@ export function useSavedDraft(rules: DraftRules | undefined, mayShow: () => bool
   return {
     held: () => held,
     lookUp,
-    /** The form has gone out, or begins anew: a draft that still comes isn't for it. */
-    drop(): void {
+    /** The form has gone out, and its draft with it; a draft that still comes, or that it never held, is asked about before a save. */
+    formGone(): void {
       newest()
-      held = other = null
-      unanswered = undefined
+      held = null
     },
     /** The id with which a save takes the place of the saved draft, null when there is none; nothing when it mustn't be saved. */
     async idToSave(): Promise<Id | null | undefined> {
