@@ -1,17 +1,21 @@
 import { defineComponent, h, useTemplateRef } from 'vue'
-import type { PathLook } from '@/clients/map/index.ts'
-import { fromCommands, GREEN_START_LOOK, LINE_LOOK, stopPoints, useMap } from '@/widgets/map/index.ts'
-import { lines } from '../company/lines.ts'
+import { type PathLook, toMapPoint } from '@/clients/map/index.ts'
+import { GREEN_START_LOOK, LINE_LOOK, stopPoints, useMap } from '@/widgets/map/index.ts'
+import { lines, stations } from '../company/lines.ts'
 import type { Entries } from './entry.ts'
+
+const [line] = lines
+const way = line?.path[1].map(({ lat, lng }) => toMapPoint(lat, lng)) ?? []
+const stops = stations
+  .filter(({ lineId, direction }) => lineId === line?.id && direction === 1)
+  .map(({ lat, lng, name }) => ({ at: toMapPoint(lat, lng), name }))
 
 const LineMap = defineComponent(
   ({ look }: { look: PathLook }) => {
-    const line = lines[0]?.id ?? 0
-    useMap(useTemplateRef<HTMLElement>('area'), { zoom: 13, scale: { corner: 'LT' } }, async (map) => {
-      const [path, stations] = await Promise.all([fromCommands.path(line), fromCommands.stations(line)])
-      map.points({ onTap: (key, at) => map.info(at, stations[Number(key)]?.info ?? []) }).set(stopPoints(stations))
-      const way = await map.paths(look)
-      way?.set([{ name: '轨迹0', points: path }], true)
+    useMap(useTemplateRef<HTMLElement>('area'), { scale: { corner: 'LT' } }, async (map) => {
+      map.points({ onTap: (key, at) => map.info(at, [stops[Number(key)]?.name ?? '']) }).set(stopPoints(stops))
+      const paths = await map.paths(look)
+      paths?.set([{ name: '轨迹0', points: way }], true)
     })
     return () => h('div', { ref: 'area', style: 'height: 60vh' })
   },
