@@ -21,7 +21,7 @@ export function standinServices(): Plugin {
 
   async function reply(request: Connect.IncomingMessage): Promise<Response | undefined> {
     const url = new URL(`http://${request.headers.host}${request.originalUrl}`)
-    return picture(decodeURIComponent(url.pathname)) ?? answer(toRequest(request, url))
+    return picture(decodeURIComponent(url.pathname)) ?? film(url.pathname, request.headers.range) ?? answer(toRequest(request, url))
   }
 
   async function serve(request: Connect.IncomingMessage, response: ServerResponse, next: Connect.NextFunction) {
@@ -74,6 +74,19 @@ function picture(pathname: string): Response | undefined {
     ? svg.replace('>', `><rect width="24" height="24" rx="5" fill="${form.colour}" stroke="none"/>`).replaceAll('currentColor', '#fff')
     : svg.replaceAll('currentColor', '#0b62c4')
   return new Response(drawn, { headers: { 'Content-Type': 'image/svg+xml' } })
+}
+
+/** Study and alarm videos as a video server sends them: whole, or the part that a player jumps to. */
+function film(pathname: string, range: string | undefined): Response | undefined {
+  const [, name] = /^\/stand-ins\/media\/([\w-]+\.mp4)$/.exec(pathname) ?? []
+  if (!name) return undefined
+  const film = readFileSync(fileURLToPath(new URL(`./media/${name}`, import.meta.url)))
+  const headers = { 'Content-Type': 'video/mp4', 'Accept-Ranges': 'bytes' }
+  const [, from = '', to = ''] = /^bytes=(\d+)-(\d*)$/.exec(range ?? '') ?? []
+  if (!from) return new Response(film, { headers })
+  const end = to ? Math.min(Number(to), film.length - 1) : film.length - 1
+  const part = { ...headers, 'Content-Range': `bytes ${from}-${end}/${film.length}` }
+  return new Response(film.subarray(Number(from), end + 1), { status: 206, headers: part })
 }
 
 function toRequest(request: Connect.IncomingMessage, url: URL): Request {
