@@ -5,7 +5,7 @@ import { Readable } from 'node:stream'
 import { fileURLToPath } from 'node:url'
 import type { Connect, Plugin } from 'vite'
 import { hub } from './answers.ts'
-import { formPicture } from './company/form-groups.ts'
+import { formIcon } from './company/form-groups.ts'
 import { iconOf } from './company/menu.ts'
 import { HubStandin } from './hub.ts'
 import { answer } from './services.ts'
@@ -62,18 +62,17 @@ const MARKERS: Record<string, string> = {
   busmap: 'drawings/bus-moving',
 }
 
+/** Blue on a page, white on a form's colour. */
+const COLOURS = '<style>svg{color:#0b62c4}@media(prefers-color-scheme:dark){svg{color:#fff}}</style>'
+
 /** The picture servers of the map, the function tiles and the approval forms: our own drawings. */
 function picture(pathname: string): Response | undefined {
   const [, folder, name = ''] = /^\/(weixin\/image|download\/功能列表|download\/审批单)\/(.+)\.png$/.exec(pathname) ?? []
-  const form = folder === 'download/审批单' ? formPicture(name) : undefined
-  const icon = form?.icon ?? iconOf(name)
-  const drawing = folder === 'weixin/image' ? MARKERS[name] : icon && `icons/${icon}`
+  const icon = iconOf(name) ?? formIcon(name)
+  const drawing = folder === 'weixin/image' ? MARKERS[name] : folder && icon && `icons/${icon}`
   if (!drawing) return undefined
   const svg = readFileSync(fileURLToPath(new URL(`../src/look/${drawing}.svg`, import.meta.url)), 'utf8')
-  const drawn = form
-    ? svg.replace('>', `><rect width="24" height="24" rx="5" fill="${form.colour}" stroke="none"/>`).replaceAll('currentColor', '#fff')
-    : svg.replaceAll('currentColor', '#0b62c4')
-  return new Response(drawn, { headers: { 'Content-Type': 'image/svg+xml' } })
+  return new Response(svg.replace('>', `>${COLOURS}`), { headers: { 'Content-Type': 'image/svg+xml' } })
 }
 
 /** Study and alarm videos as a video server sends them: whole, or the part that a player jumps to. */
