@@ -28,7 +28,7 @@ const degrees = (from: Px, to: Px) => (Math.atan2(to[1] - from[1], to[0] - from[
 
 export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
   const { z, width, color, border, arrows, point, start, end, allPointsBelow = 0, traveller } = look
-  const box = shape('g', { 'data-z': z })
+  const box = map.addGroup(z)
   const rider = traveller && shape('image', { href: traveller.src, width: traveller.size[0], height: traveller.size[1] })
   const trail = traveller?.trail ? line([], 4, '#087ec4') : undefined
   let paths: readonly { name: string; points: readonly LngLat[] }[] = []
@@ -36,8 +36,6 @@ export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
   /** The first path in the picture, and the rider's direction. */
   let track: Px[] = []
   let heading = 0
-  const higher = [...map.paths.children].find((other) => Number((other as SVGElement).dataset.z) > z)
-  map.paths.insertBefore(box, higher ?? null)
 
   function drawPath(name: string, all: readonly Px[]) {
     const way = thinned(all, 1)
