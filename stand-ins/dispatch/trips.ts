@@ -106,7 +106,7 @@ function crossings(trip: Trip) {
       edate: momentText(reached),
       odate: momentText(reached + 20_000),
       stoptime: '20',
-      runtime: `${Math.round((at - (stops[i - 1]?.at ?? 0)) * pace) / 1000}`,
+      runtime: `${Math.round(((at - (stops[i - 1]?.at ?? 0)) * pace) / 1000)}`,
       mileage: (at / 1000).toFixed(2),
     }
   })

@@ -9,14 +9,14 @@ export const askAs = (account: string, name: string, data: object) =>
   // biome-ignore lint/suspicious/noExplicitAny: as the endpoint answers
   erpAnswers[name]?.({ data, person: people.find((one) => one.account === account) } as never) as any
 
-/** Files a form of 王建国's, with 陈静 wherever he has to choose an approver, and gives its id. */
-export function fileForm(object_id: number, form: object, copies: number[] = []): number {
+/** Files a form of 王建国's, perhaps by somebody else's hand, with 陈静 wherever he has to choose an approver, and gives its id. */
+export function fileForm(object_id: number, form: object, copies: number[] = [], by = 'wang'): number {
   const form_data = { user_id: 1001, ...form }
-  const steps = askAs('wang', 'FlowManage/GetByFormData', { object_id, form_data })
+  const steps = askAs(by, 'FlowManage/GetByFormData', { user_id: form_data.user_id, object_id, form_data })
   for (const step of steps) if (step.oper_type === 1 && !step.is_empty && !step.users.length) step.users = [{ id: 1005, name: '陈静' }]
   for (const step of steps) if (step.oper_type === 3 && !step.users.length) step.users = copies.map((id) => ({ id }))
   const submit = formKinds.find((kind) => kind.object_id === object_id)?.submit ?? ''
-  return askAs('wang', submit, { context: { form_data, step_data: steps, type: 2 } }).id
+  return askAs(by, submit, { context: { form_data, step_data: steps, type: 2 } }).id
 }
 
 /** Taps the add mark beside `words`, or the words themselves, and picks a person as soon as the tree has come. */

@@ -80,6 +80,8 @@ export interface DispatchTripRecord {
   i_Seq: Id
   LineId: Id
   Linename: string
+  /** 1 up, 2 down. */
+  UpdownType: Id
   VehicleId: Id
   VehicleCode: string
   VehicleNoCode: string

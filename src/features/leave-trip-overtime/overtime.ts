@@ -132,6 +132,7 @@ const names = ['节假日加班', '双休日加班', '延时加班']
 export const detail = defineDetail({
   load: FlowFormApi['OaWorkOvertime/LookDetail'],
   tellsReply: true,
+  hidesBehalf: true,
   rows: (record) => [
     ['加班人', record.user_name],
     !!Number(record.type) && ['加班类型', names[Number(record.type) - 1]],

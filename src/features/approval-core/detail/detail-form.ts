@@ -1,10 +1,16 @@
 import type { VNodeChild } from 'vue'
 import type { ErpReply } from '@/clients/erp/request'
-import type { FlowFormRecord, FlowRecordSummary, FlowStep, Id } from '@/clients/erp/types'
+import type { FlowFormRecord, FlowRecordSummary, FlowStep, FlowStepUser, Id } from '@/clients/erp/types'
 import type { Field } from '@/widgets/fields'
+import type { TreeNode } from '@/widgets/tree/tree-index'
 
 /** A line of the record: label, value (text or something drawn), and how it looks or is changed. */
 export type DetailRow = [label: string, value?: VNodeChild, own?: RowOptions]
+
+/** What the rows may ask of their screen, for fields that an approver changes. */
+interface DetailScreen {
+  pickPersons(chosen: readonly FlowStepUser[], take: (picked: readonly TreeNode[]) => void): void
+}
 
 interface RowOptions {
   /** Somebody's own words, on a shaded ground. */
@@ -21,6 +27,8 @@ interface RowOptions {
 export interface RecordEdit<R> {
   /** 'each': a right for each field. 'first': the first right is for the one field there is. */
   rights: 'each' | 'first'
+  /** The user begins to change it: what the fields offer is wanted now. */
+  begin?(record: R): void
   /** Why the changes can't be stored. */
   refuse?(record: R): string | undefined
   /** Absent where fields can only be hidden. */
@@ -37,11 +45,13 @@ export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
   load(query: { id: Id }): Promise<ErpReply<R | R[]>>
   /** The record's id where the way here doesn't name it. */
   idFrom?(entry: Partial<FlowRecordSummary>): Id | undefined
-  rows(record: R): readonly (DetailRow | false | null | undefined | '')[]
+  rows(record: R, screen: DetailScreen): readonly (DetailRow | false | null | undefined | '')[]
   /** Where the record isn't named by the entry that led here or by itself. */
   title?(record: R): string
   /** That title stands whatever the entry says. */
   ownTitle?: boolean
+  /** Nowhere says for whom somebody else has handed it in. */
+  hidesBehalf?: boolean
   /** The one list of files that counts; else whichever holds any. */
   files?: 'file_list' | 'files_list'
   attachmentsLabel?: string
@@ -62,6 +72,8 @@ export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
   refusedAs?: string
   /** Milliseconds before it is told. */
   refusalAfter?: number
+  /** The approver may try again at once, not only when the record has been read again. */
+  refusalKeepsButtons?: boolean
   /** Milliseconds between the answer to a decision and a new look at the record: 1500, unless it says otherwise. */
   reloadAfter?: number
   edit?: RecordEdit<R>

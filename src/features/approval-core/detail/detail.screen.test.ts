@@ -3,6 +3,9 @@ import type { Trouble } from '../../../../stand-ins/answers'
 import { addPerson, askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
+import { detailScreen } from '../form-screens'
+import { defineDetail } from './detail-form'
+
 afterEach(closeApp)
 
 let detail_id: number
@@ -56,7 +59,7 @@ test('the initiator urges once and revokes', async () => {
 
   await choose('撤销', '确认')
   await sees('已撤销')
-  expect(screenText()).not.toContain('催办')
+  await expect.poll(screenText).not.toContain('催办')
 })
 
 test('a comment names whom it reminds, and its author may take it back', async () => {
@@ -96,6 +99,96 @@ describe('answers that don’t come as hoped', () => {
     await sees('李秀英 (已同意)')
     expect(sent('FlowRecord/Check')).toMatchObject([{ context: { remark: '同意采购' } }, { context: { remark: '同意采购' } }])
   })
+})
+
+const button = (text: string) => [...document.querySelectorAll('button')].find((one) => one.innerText === text) as HTMLElement
+const back = () => document.querySelector<HTMLElement>('.panel .van-nav-bar__left')?.click()
+
+test('an answer that comes late leaves the panel alone that is open by then', async () => {
+  await open('li', [{ name: 'FlowRecord/Check', kind: 'late', value: 1000 }])
+  await choose('更多', '转交', '转交人', '陈静')
+  await fill('请输入', '今天休假')
+  await tap('提交')
+  back()
+  await tap('评论')
+  await fill('请输入', '请补充附件')
+  await sees('李秀英 (已转交)')
+  expect(screenText()).toContain('选择提醒人')
+  expect(screenText()).not.toContain('操作成功')
+  await tap('提交')
+  await sees('请补充附件')
+  expect(sent('FlowComment/Add')).toMatchObject([{ context: { content: '请补充附件' } }])
+})
+
+test('agreeing and refusing look different, and neither gets the other’s words', async () => {
+  await open('li')
+  const opinion = () => document.querySelector<HTMLTextAreaElement>('.van-dialog textarea')?.value
+  const colour = () => getComputedStyle(button('确认')).color
+  await tap('同意')
+  await fill('请输入审核意见', '同意采购')
+  const agreeing = colour()
+  await choose('取消', '拒绝')
+  await expect.poll(opinion).toBe('')
+  expect(colour()).not.toBe(agreeing)
+  await choose('取消', '同意')
+  await expect.poll(opinion).toBe('同意采购')
+})
+
+test('what didn’t come is asked for again: the record, then its flow', async () => {
+  const refusal = { kind: 'refused', times: 1 } as const
+  const troubles: Trouble[] = [
+    { ...refusal, name: 'OaSealReq/LookDetail', text: '系统维护中' },
+    { ...refusal, name: 'GetFlowStep', text: '流程加载失败' },
+  ]
+  await openApp('/application-Details', { person: 'li', query: { detaile: { detail_id } }, troubles })
+  await sees('系统维护中 重新加载')
+  await tap('重新加载')
+  await sees('签订合同')
+  await sees('审批流程 暂无数据 流程加载失败')
+  expect(screenText()).not.toContain('同意')
+  await tap('重新加载')
+  await sees('李秀英 (待审核)')
+  await sees('同意')
+})
+
+test('a good answer without a record is no success', async () => {
+  const detail = defineDetail({ load: async () => ({ head: { result: '200', describle: '操作成功' }, context: [] }), rows: () => [] })
+  const routes = [{ path: '/record', component: detailScreen(async () => ({ detail })) }]
+  await openApp('/record', { person: 'li', query: { detaile: { detail_id } }, routes })
+  await sees('暂无数据')
+  expect(screenText()).not.toContain('操作成功')
+})
+
+test.each([
+  [1000, '/leave', { start_date: '2024-06-03', end_date: '2024-06-04' }, 2],
+  [1010, '/workOvertime', { start_time: '2024-06-03 18:00:00', end_time: '2024-06-03 20:00:00' }, 0],
+])('a form of kind %i handed in for somebody says so on %s %j %i times', async (object_id, path, span, times) => {
+  const query = { detaile: { detail_id: fileForm(object_id, { person_id: 1001, type: 2, reason: '值班', ...span }, [], 'li') } }
+  await openApp(path, { person: 'li', query })
+  await sees('值班')
+  await sees('李秀英 (待审核)')
+  expect(screenText().split('代提交').length - 1).toBe(times)
+})
+
+test('a comment takes four pictures; the tick for a short message outlasts it', async () => {
+  await open('li')
+  await choose('评论', '短信提醒')
+  await fill('请输入', '请补充附件')
+  const input = document.querySelector('.panel input[type=file]') as HTMLInputElement
+  for (let count = 1; count <= 4; count++) {
+    expect(document.querySelector('.panel [aria-label=上传]')).toBeTruthy()
+    const chosen = new DataTransfer()
+    chosen.items.add(new File(['1'], `${count}.png`, { type: 'image/png' }))
+    input.files = chosen.files
+    input.dispatchEvent(new Event('change'))
+    await expect.poll(() => document.querySelectorAll('.panel .van-image').length).toBe(count)
+  }
+  await expect.poll(() => document.querySelector('.panel [aria-label=上传]')).toBeNull()
+  await tap('提交')
+  await sees('操作成功')
+  await tap('评论')
+  await expect.poll(() => document.querySelectorAll('.panel .van-image').length).toBe(0)
+  expect(document.querySelector('.panel [role=checkbox]')?.getAttribute('aria-checked')).toBe('true')
 })
 
 async function lookAtAll(count: number, change = async () => {}) {

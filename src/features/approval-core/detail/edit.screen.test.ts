@@ -1,11 +1,11 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { toRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { line } from '@/widgets/fields'
+import { line, tapped } from '@/widgets/fields'
 import { enterprise as widgets } from '@/widgets/routes'
-import type { Trouble } from '../../../../stand-ins/answers'
-import { addPerson, fileForm } from '../../../../tests/screens/file-form'
-import { closeApp, fill, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { type Trouble, troubles } from '../../../../stand-ins/answers'
+import { addPerson, askAs, fileForm } from '../../../../tests/screens/file-form'
+import { closeApp, fill, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 import { detailScreen } from '../form-screens'
 import { defineDetail } from './detail-form'
 
@@ -41,11 +41,11 @@ const reimbursement = defineDetail({
   },
 })
 
-const open = (detail: typeof contract, detail_id: number, person: string, troubles: Trouble[] = []) =>
+const open = (detail: typeof contract, detail_id: number, person: string, troubles: Trouble[] = [], keepAlive = false) =>
   openApp('/record', {
     person,
     query: { detaile: { detail_id } },
-    routes: [...widgets, { path: '/record', component: detailScreen(async () => ({ detail })) }],
+    routes: [...widgets, { path: '/record', component: detailScreen(async () => ({ detail })), meta: { keepAlive } }],
     troubles,
   })
 
@@ -64,6 +64,68 @@ test('an approver corrects the fields that the step opens', async () => {
   await tap('保存')
   await sees('编辑成功')
   await sees('合同名称 车辆采购合同')
+})
+
+test('a change outlasts a comment, and has to be saved before the record is agreed to', async () => {
+  const id = fileForm(1140, { contract_title: '采购合同' })
+  await open(contract, id, 'li', [{ name: 'UpdateContract', kind: 'broken', times: 1 }])
+  await tap('编辑')
+  await fill('合同名称', '车辆采购合同')
+  await tap('评论')
+  await fill('请输入', '名称已更正')
+  await tap('提交')
+  await sees('名称已更正')
+  for (const name of ['同意', '确认']) await tap(name)
+  await sees('请先保存修改')
+  expect(sent('FlowRecord/Check')).toEqual([])
+
+  await tap('保存')
+  await sees('网络异常,请稍后重试')
+  await holds('合同名称', '车辆采购合同')
+  await tap('保存')
+  await sees('合同名称 车辆采购合同')
+  for (const name of ['同意', '确认']) await tap(name)
+  await sees('李秀英 (已同意)')
+})
+
+test('a field takes persons from the picker, and what it offers is asked for when the change begins', async () => {
+  const begin = vi.fn()
+  const entertainment = defineDetail({
+    load: FlowFormApi['OaFormEntertain/GetByPage'],
+    rows(record, { pickPersons }) {
+      const persons = toRef(record, 'entertain_names')
+      const take = (picked: readonly { name?: string }[]) => void (persons.value = picked.map(({ name }) => name).join())
+      const input = tapped(
+        '陪同人员',
+        () => persons.value ?? '',
+        '请选择',
+        () => pickPersons([], take),
+      )
+      return [['陪同人员', persons.value, { code: 'entertain_ids', input }]]
+    },
+    edit: { rights: 'each', begin, save: (record) => FlowFormApi['OaFormEntertain/UpdateEntertain']({ context: { form_data: record } }) },
+  })
+  await open(entertainment, fileForm(1130, { entertain_names: '张伟' }), 'li', [], true)
+  await sees('陪同人员 张伟')
+  expect(begin).not.toHaveBeenCalled()
+  await tap('编辑')
+  expect(begin).toHaveBeenCalledOnce()
+  await addPerson('陪同人员', '清江公交公司', '陈静')
+  await holds('陪同人员', '陈静')
+})
+
+test('whoever decides two steps in a row decides the second on its own step', async () => {
+  const id = fileForm(1100, { fee: 300 })
+  await open(reimbursement, id, 'li')
+  for (const name of ['同意', '确认']) await tap(name)
+  await sees('操作成功')
+  troubles.push({ name: 'GetFlowStep', kind: 'late', value: 1000 })
+  await expect.poll(screenText).not.toContain('同意 ')
+  for (const name of ['同意', '确认']) await tap(name)
+  await expect.poll(() => sent('FlowRecord/Check')).toHaveLength(2)
+  const { flow_id } = askAs('li', 'Reimbursement/GetByPage', { id })[0]
+  const decided = askAs('li', 'FlowRecord/GetFlowStep', { flow_id }).filter((step: { oper_type: number }) => step.oper_type === 1)
+  expect(sent('FlowRecord/Check')).toMatchObject(decided.map((step: { id: number }) => ({ context: { step_id: step.id } })))
 })
 
 test('on a screen that is built anew the chosen signers wait for their panel', async () => {

@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { computed, shallowReactive, shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { ErpReply } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
@@ -10,41 +10,64 @@ import { stepToDecide } from '../flow/rights'
 import type { DetailForm } from './detail-form'
 import type { useFlowRecord } from './use-flow-record'
 
+/** 1 agrees, 2 refuses. */
+export type Answer = 1 | 2
+
+interface Around {
+  /** Something else is being written: a success that comes late says nothing over it. */
+  isBusy?: () => boolean
+  /** Why the record can't be agreed to yet. */
+  refuse?: () => string | undefined
+}
+
 /** What ends a record's way or sends it on: an approver's word, and the initiator's who takes it back. */
-export function useDecision(form: DetailForm, { record, flow, steps, rights, useUpRights, load }: ReturnType<typeof useFlowRecord>) {
+export function useDecision(
+  form: DetailForm,
+  { record, flow, steps, rights, useUpRights, renewRights, load }: ReturnType<typeof useFlowRecord>,
+  { isBusy = () => false, refuse }: Around = {},
+) {
   const { after } = useTimers()
-  /** The opinion on it is being written: 1 agrees, 2 refuses. */
-  const deciding = shallowRef<1 | 2>()
-  const remark = shallowRef('')
+  /** The opinion is being written. */
+  const deciding = shallowRef(false)
+  const answer = shallowRef<Answer>(1)
+  /** Words for one answer never stand in the other's dialog. */
+  const remarks = shallowReactive({ 1: '', 2: '' })
+  const remark = computed({ get: () => remarks[answer.value], set: (text) => void (remarks[answer.value] = text) })
   const flow_id = () => flow.value?.flow_id ?? ''
+  const tellDone = (words: string) => isBusy() || tell(words)
 
   async function decide(): Promise<void> {
-    const state = deciding.value
-    deciding.value = undefined
+    const state = answer.value
+    const words = remark.value
+    deciding.value = false
     const step = stepToDecide(steps.value)
-    const refusal = record.value && form.refuseDecision?.(record.value, step)
+    const refusal = record.value && (form.refuseDecision?.(record.value, step) ?? (state === 1 ? refuse?.() : undefined))
     if (refusal) return tell(refusal)
-    if (!rights.value.decide || !state || !record.value) return tell('您不是当前申请人，无法审批')
+    if (!rights.value.decide || !record.value) return tell('您不是当前申请人，无法审批')
 
     useUpRights()
     const decided = flow_id()
-    const context = { state, step_id: step?.id ?? null, flow_id: decided, remark: remark.value }
-    const call = form.decide?.(record.value, state, remark.value) ?? FlowFormApi['FlowRecord/Check']({ context })
+    const context = { state, step_id: step?.id ?? null, flow_id: decided, remark: words }
+    const call = form.decide?.(record.value, state, words) ?? FlowFormApi['FlowRecord/Check']({ context })
     const reply = await withWait(answeredOrTold(call), 3000)
-    // By now the user may be writing about the next record.
+    // By now the user may be writing about the next record, or anew about this one.
     const isShown = flow_id() === decided
     if (isOk(reply)) {
-      if (isShown) remark.value = ''
-      tell(form.tellsReply ? describle(reply) : '操作成功')
-    } else after(form.refusalAfter ?? 0, () => tell(form.refusedAs ?? describle(reply)))
+      if (isShown && remarks[state] === words) remarks[state] = ''
+      tellDone(form.tellsReply ? describle(reply) : '操作成功')
+    } else {
+      if (isShown && form.refusalKeepsButtons) renewRights()
+      after(form.refusalAfter ?? 0, () => tell(form.refusedAs ?? describle(reply)))
+    }
     if (isShown) after(form.reloadAfter ?? 1500, load)
   }
 
   /** Tells how an action ended and, when it was good, shows what has become of the record. */
   async function finish(call: Promise<ErpReply<unknown>>, words: string): Promise<void> {
     const reply = await withWait(answeredOrTold(call), 3000)
-    tell(isOk(reply) ? words : describle(reply))
-    if (isOk(reply)) await load()
+    if (!isOk(reply)) return tell(describle(reply))
+    tellDone(words)
+    await load()
   }
 
   async function revoke(): Promise<void> {
@@ -53,5 +76,22 @@ export function useDecision(form: DetailForm, { record, flow, steps, rights, use
     await finish(FlowFormApi['FlowRecord/Cancel']({ context: flow_id() }), '操作成功')
   }
 
-  return { deciding, remark, decide, revoke, finish }
+  return {
+    deciding,
+    answer,
+    remark,
+    /** Asks for the opinion on it. */
+    begin(own: Answer): void {
+      answer.value = own
+      deciding.value = true
+    },
+    decide,
+    revoke,
+    finish,
+    /** Another record: nothing written for the one before is left. */
+    forget(): void {
+      deciding.value = false
+      Object.assign(remarks, { 1: '', 2: '' })
+    },
+  }
 }

@@ -7,6 +7,7 @@ import { signedInUser } from '@/clients/user'
 import { newestOnly } from '@/shell/latest'
 import { givenRecord } from '@/shell/navigation'
 import { answeredOrTold, tell } from '@/shell/tell'
+import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 import type { BackStep } from '../flow/actions'
 import { copiesToRead, currentStep, rightsOn } from '../flow/rights'
@@ -14,6 +15,12 @@ import type { DetailForm } from './detail-form'
 
 /** What led to the record: an entry of a list, or the answer to a submit. */
 type Entry = Partial<FlowRecordSummary>
+
+/** What hasn't come, and the server's words about it: '' when there was no answer, none when there is nothing. */
+interface Missing {
+  what: 'record' | 'flow'
+  refused?: string
+}
 
 /** A reload covers neither what is in sight nor the words on how the action before it ended. */
 const comes = <T>(work: Promise<T>, isReload: boolean) => (isReload ? work : withWait(work, 3000))
@@ -28,12 +35,14 @@ export function useFlowRecord(form: DetailForm, plain = false) {
   const record = shallowRef<FlowFormRecord>()
   const steps = shallowRef<readonly FlowStep[]>([])
   const backSteps = shallowRef<readonly BackStep[]>([])
+  /** Where nothing stands yet: what is shown stays when it can't be read again. */
+  const missing = shallowRef<Missing>()
   const user = shallowRef<Id>(0)
-  /** The rights are those of the last load; a decision uses them up. */
+  /** The rights are those of the last load, once its steps have come; a decision uses them up. */
   const isFresh = shallowRef(false)
   const ask = newestOnly()
   let backStepsCome = Promise.resolve()
-  const known = signedInUser().then(({ basic_info }) => void (user.value = basic_info.i_id))
+  const known = signedInUser().then((context) => void (user.value = context.basic_info?.i_id))
 
   const flow = computed(() => (record.value && form.flow?.(record.value)) ?? record.value)
   const current = computed(() => record.value && currentStep(steps.value, record.value.state, form.stepWhenPassed))
@@ -44,22 +53,31 @@ export function useFlowRecord(form: DetailForm, plain = false) {
 
   async function load(): Promise<void> {
     const isNewest = ask()
+    missing.value = undefined
     const reply = await comes(answeredOrTold(form.load({ id: entry.value.detail_id ?? '' })), !!record.value)
     if (!isNewest()) return
     const context = isOk(reply) ? reply.context : undefined
     const found = Array.isArray(context) ? context[0] : context
-    if (!found) return tell(describle(reply))
-    record.value = reactive({ ...found })
-    isFresh.value = true
-    await loadSteps(isNewest)
+    if (found) return show(reactive({ ...found }), isNewest)
+    const refused = isOk(reply) ? undefined : describle(reply)
+    if (!record.value) missing.value = { what: 'record', refused }
+    tell(refused ?? '暂无数据')
   }
 
-  async function loadSteps(isNewest: () => boolean): Promise<void> {
-    const flow_id = flow.value?.flow_id ?? ''
-    const reply = await comes(answeredOrTold(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id })), !!steps.value.length)
+  /** A record read again comes with its steps: else it could be decided on the step before. */
+  async function show(found: FlowFormRecord, isNewest: () => boolean): Promise<void> {
+    const isReload = !!record.value && steps.value.length > 0
+    if (!isReload) record.value = found
+    const flow_id = (form.flow?.(found) ?? found).flow_id
+    const reply = await comes(answeredOrTold(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id })), isReload)
     if (!isNewest()) return
-    if (!isOk(reply)) return tell(describle(reply))
-    steps.value = reply.context ?? []
+    if (!isOk(reply)) {
+      if (!isReload) missing.value = { what: 'flow', refused: describle(reply) }
+      return tell(describle(reply))
+    }
+    record.value = found
+    steps.value = listOf(reply.context)
+    isFresh.value = true
     if (plain) return
     backStepsCome = loadBackSteps(flow_id, isNewest)
     await known
@@ -69,7 +87,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
   async function loadBackSteps(flow_id: Id, isNewest: () => boolean): Promise<void> {
     backSteps.value = []
     const reply = await answered(FlowFormApi['FlowRecord/GetBackStep']({ flow_id, step_id: current.value?.id ?? '' }))
-    if (isNewest() && isOk(reply)) backSteps.value = reply.context ?? []
+    if (isNewest() && isOk(reply)) backSteps.value = listOf(reply.context)
   }
 
   function readCopies(flow_id: Id): void {
@@ -89,6 +107,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     flow,
     steps,
     backSteps,
+    missing,
     user,
     current,
     rights,
@@ -99,6 +118,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
       return backSteps.value
     },
     useUpRights: () => void (isFresh.value = false),
+    renewRights: () => void (isFresh.value = true),
 
     /** Begins with the record that the way here leads to; says whether it is another one than before. */
     open(): boolean {
@@ -107,9 +127,11 @@ export function useFlowRecord(form: DetailForm, plain = false) {
       const isOther = !sameId(detail_id, entry.value.detail_id)
       entry.value = { ...given, detail_id }
       if (isOther) {
+        ask()
         record.value = undefined
         steps.value = []
         backSteps.value = []
+        missing.value = detail_id ? undefined : { what: 'record' }
       }
       return isOther
     },

@@ -2,10 +2,14 @@ import { computed, type Ref, shallowRef, watch } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowStep } from '@/clients/erp/types'
-import { describle, isOk } from '@/clients/reply'
-import { tell } from '@/shell/tell'
+import { describle, isOk, sameId } from '@/clients/reply'
+import { oneAtATime } from '@/shell/latest'
+import { answeredOrTold, tell } from '@/shell/tell'
+import { listOf } from '@/utils/list-of'
+import { withWait } from '@/widgets/wait'
 import type { RecordEdit } from './detail-form'
 
+const READ = 1
 const EDIT = 2
 const HIDE = 3
 
@@ -18,56 +22,75 @@ interface Shown {
 
 /** What an approver may correct in the record, and how the correction is stored. */
 export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { record, current, mayDecide, load }: Shown) {
-  /** By the fields' codes. */
-  const fieldRights = shallowRef<Record<string, number>>({})
+  /** By the fields' codes, in the order of the service; none until it has answered. */
+  const fieldRights = shallowRef<ReadonlyMap<string, number>>()
   const editing = shallowRef(false)
   const oneForAll = edit?.rights === 'first'
-  let before = ''
+  /** The record as it is stored, as text. */
+  let stored = ''
+  const isChanged = () => editing.value && JSON.stringify(record.value) !== stored
 
   watch(current, async (step, before) => {
-    if (step?.id !== before?.id) fieldRights.value = {}
+    if (step?.id !== before?.id) fieldRights.value = undefined
     if (!edit || !step) return
     const reply = await answered(FlowFormApi['FlowFieid/GetFlowFieid']({ flow_step_id: step.id }))
-    if (!isOk(reply) || current.value !== step) return
-    const rights: Record<string, number> = {}
-    for (const { fieid_code, type } of reply.context ?? []) rights[fieid_code] = Number(type)
-    fieldRights.value = rights
+    if (current.value !== step) return
+    if (isOk(reply)) fieldRights.value = new Map(listOf(reply.context).map(({ fieid_code, type }) => [fieid_code, Number(type)]))
+    else fieldRights.value ??= new Map()
   })
 
   const mayEdit = computed(() => {
-    const types = Object.keys(fieldRights.value).map((code) => fieldRights.value[code])
-    return !!edit?.save && mayDecide() && (oneForAll ? types[0] !== 1 : types.includes(EDIT))
+    if (!edit?.save || !fieldRights.value || !mayDecide()) return false
+    const types = [...fieldRights.value.values()]
+    return oneForAll ? types[0] !== READ : types.includes(EDIT)
   })
   // Whoever has decided has nothing to change any more.
   watch(mayEdit, (may) => may || (editing.value = false))
 
-  async function save(changed: FlowFormRecord): Promise<void> {
-    const reply = edit?.save && (await answered(edit.save(changed)))
+  /** What is being changed outlasts a new look at the record, after a comment for instance. */
+  watch(record, (now, typed) => {
+    if (!editing.value || !now || !typed || !sameId(now.id, typed.id)) return
+    const before = JSON.parse(stored)
+    stored = JSON.stringify(now)
+    const isTyped = (key: string) => JSON.stringify(typed[key as 'id']) !== JSON.stringify(before[key])
+    for (const key of Object.keys(typed).filter(isTyped)) Object.assign(now, { [key]: typed[key as 'id'] })
+  })
+
+  const save = oneAtATime(async (changed: FlowFormRecord): Promise<void> => {
+    const sent = JSON.stringify(changed)
+    const reply = edit?.save && (await withWait(answeredOrTold(edit.save(changed)), 3000))
+    if (!reply) return
     const done = isOk(reply)
     if (!oneForAll) tell(done ? '编辑成功' : '保存失败，请稍后再试')
     else if (!done) tell(describle(reply))
-    if (done || oneForAll) editing.value = false
+    // By now another record may be shown, or more have been typed.
+    if (!record.value || !sameId(record.value.id, changed.id)) return
+    const isAsSent = JSON.stringify(record.value) === sent
+    if (done) stored = sent
     // After a refusal the record shows again what is stored.
+    else if (isAsSent) Object.assign(record.value, JSON.parse(stored))
+    if (isAsSent && (done || oneForAll)) editing.value = false
     if (!done || edit?.reloads) await load()
-  }
+  })
 
   return {
     editing,
+    isChanged,
     /** The title bar's button. */
     label: computed(() => (mayEdit.value ? (editing.value ? '保存' : '编辑') : '')),
-    isHidden: (code?: string) => !!code && fieldRights.value[code] === HIDE,
-    isOpen: (code?: string) => !!code && editing.value && (oneForAll || fieldRights.value[code] === EDIT),
+    isHidden: (code?: string) => !oneForAll && !!code && fieldRights.value?.get(code) === HIDE,
+    isOpen: (code?: string) => !!code && editing.value && (oneForAll || fieldRights.value?.get(code) === EDIT),
 
     async toggle(): Promise<void> {
       if (!edit || !record.value) return
       const refusal = editing.value || oneForAll ? edit.refuse?.(record.value) : undefined
       if (refusal) return tell(refusal)
-      const now = JSON.stringify(record.value)
       if (!editing.value) {
-        before = now
+        stored = JSON.stringify(record.value)
         editing.value = true
-      } else if (now === before && !oneForAll) editing.value = false
-      else await save(record.value)
+        edit.begin?.(record.value)
+      } else if (isChanged() || oneForAll) await save(record.value)
+      else editing.value = false
     },
   }
 }
