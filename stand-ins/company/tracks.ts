@@ -26,41 +26,46 @@ const gapOf = (trip: Trip): [from: number, to: number] | undefined =>
   trip.id % 11 === 3 ? [trip.departs + 8 * MINUTE, trip.departs + 13 * MINUTE] : undefined
 const isIn = (time: number, span?: [from: number, to: number]) => span !== undefined && time >= span[0] && time < span[1]
 
-/** A vehicle's way between two moments, as far as it has come. One that is silent has sent nothing. */
-export function trackOf(vehicle: Vehicle, from: number, to: number): Sign[] {
-  if (vehicle.silentFor) return []
+/** The time in which a vehicle stays on one trip. */
+interface Stretch {
+  from: number
+  to: number
+  trip?: Trip
+  /** Metres from the trip's first station at its beginning, and those driven in it. */
+  at: number
+  driven: number
+}
+
+/** What a vehicle has done between two moments, as far as it has come. One that is silent has sent nothing. */
+function stretchesOf(vehicle: Vehicle, from: number, to: number): Stretch[] {
   const end = Math.min(to, Date.now())
-  // Between these moments the vehicle stays on one trip.
-  const turns = ownTrips(vehicle, from - 2 * HOUR, end)
-    .flatMap(({ departs, free }) => [departs, free, departs + 2 * HOUR])
-    .sort((a, b) => a - b)
+  if (vehicle.silentFor || end < from) return []
+  const turns = ownTrips(vehicle, from - 2 * HOUR, end).flatMap(({ departs, free }) => [departs, free, departs + 2 * HOUR])
+  const starts = [from, ...[...new Set(turns)].filter((time) => time > from && time < end).sort((a, b) => a - b)]
+  return starts.map((start, i) => {
+    const [trip, next] = [tripNow(vehicle.id, start), starts[i + 1] ?? end + 1]
+    const { at } = whereIs(vehicle, start, trip)
+    return { from: start, to: next, trip, at, driven: whereIs(vehicle, next - 1, trip).at - at }
+  })
+}
+
+export function trackOf(vehicle: Vehicle, from: number, to: number): Sign[] {
   const signs: Sign[] = []
-  let next = 0
-  let trip: Trip | undefined
   let odometer = Math.round((from - NEW_SINCE) / PER_KILOMETRE)
-  for (let time = from; time <= end; time += BETWEEN_SIGNS) {
-    if (!signs.length || time >= (turns[next] ?? end + 1)) trip = tripNow(vehicle.id, time)
-    while ((turns[next] ?? end + 1) <= time) next++
-    const place = whereIs(vehicle, time, trip)
-    const before = signs.at(-1)
-    const sameRun = before?.departs === place.departs && before.lineId === place.lineId
-    odometer += (sameRun ? place.at - before.at : before ? place.at : 0) / 1000
-    signs.push({ ...place, time, odometer, located: !(trip && isIn(time, gapOf(trip))) })
+  let time = from
+  for (const { to: end, trip, at, driven } of stretchesOf(vehicle, from, to)) {
+    for (; time < end; time += BETWEEN_SIGNS) {
+      const place = whereIs(vehicle, time, trip)
+      signs.push({ ...place, time, odometer: odometer + (place.at - at) / 1000, located: !(trip && isIn(time, gapOf(trip))) })
+    }
+    odometer += driven / 1000
   }
   return signs
 }
 
 /** Kilometres that a vehicle has driven between two moments: as long as its track, but without looking at every sign. */
-export function kilometresOf(vehicle: Vehicle, from: number, to: number): number {
-  if (vehicle.silentFor) return 0
-  const end = Math.min(to, Date.now())
-  let metres = 0
-  for (const trip of ownTrips(vehicle, from - 2 * HOUR, end)) {
-    const [first, last] = [Math.max(from, trip.departs), Math.min(end, trip.free - 1)]
-    if (last > first) metres += whereIs(vehicle, last, trip).at - whereIs(vehicle, first, trip).at
-  }
-  return metres / 1000
-}
+export const kilometresOf = (vehicle: Vehicle, from: number, to: number): number =>
+  stretchesOf(vehicle, from, to).reduce((sum, { driven }) => sum + driven, 0) / 1000
 
 /** Some time in which a vehicle drove too fast, or crept along. */
 export interface SpeedSpan {
@@ -84,9 +89,9 @@ const roadOf = ({ lineId, direction, station }: Place) =>
   stationsOf(lineId, direction)
     .slice(station - 1, station + 1)
     .map(({ name }) => name)
-const isSchoolHour = (time: number) => [7, 8, 16, 17].includes(new Date(time).getHours())
-/** Towards schools and hospitals vehicles drive slowly while many children are about. */
-const limitAt = (sign: Sign): number => (isSchoolHour(sign.time) && /学|医院/.test(roadOf(sign)[1] ?? '') ? NEAR_SCHOOL : LIMIT)
+const isBusy = (time: number) => new Date(time).getHours() % 3 === 1
+/** Towards schools and hospitals vehicles drive slowly in busy hours. */
+const limitAt = (sign: Sign): number => (isBusy(sign.time) && /学|医院/.test(roadOf(sign)[1] ?? '') ? NEAR_SCHOOL : LIMIT)
 
 function spansOf(signs: readonly Sign[], limit: (sign: Sign) => number, isMeant: (sign: Sign) => boolean): SpeedSpan[] {
   const spans: SpeedSpan[] = []

@@ -91,8 +91,10 @@ export function takeNewEvents(option: PlaybackOption): boolean {
   return true
 }
 
-export const keyEvents = (option: PlaybackOption): string =>
-  [ENDS, ...events(option).flatMap((show, i) => (show ? (EVENTS[i]?.[0] ?? []) : []))].join()
+export function keyEvents(option: PlaybackOption): string {
+  const wanted = events(option)
+  return [ENDS, ...EVENTS.filter((_, i) => wanted[i]).map(([code]) => code)].join()
+}
 
 export function mapSwitches({ configureList: [{ list }] }: PlaybackOption): MapSwitches {
   const switches = {} as MapSwitches

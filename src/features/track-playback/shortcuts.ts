@@ -1,8 +1,6 @@
-import type { NextPageParameterRequest } from '@/clients/host'
-
 /** A way on for the vehicle. The phone app opens the screen at `path`, or acts by the title alone. */
 export interface Shortcut {
-  title: NextPageParameterRequest['title']
+  title: string
   icon: string
   path?: string
 }

@@ -33,7 +33,7 @@ export const WAY_LOOK: PathLook = {
 
 /** Pins whose tips stand on the first and the last point. */
 export function endPoints(points: readonly LngLat[]): MapPoint[] {
-  const [first, last] = [points[0], points.at(-1)]
+  const [first, last] = [points[0], points[points.length - 1]]
   if (!first || !last) return []
   const pin = (key: string, at: LngLat, src: string): MapPoint => ({ key, at, icon: { src, size: [30, 30] }, offset: [-15, -30] })
   return [pin('start', first, startIcon), pin('end', last, endIcon)]

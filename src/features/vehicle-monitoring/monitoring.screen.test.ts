@@ -261,6 +261,7 @@ test.each([
   await sees(`列表模式 (1) 地图模式 1001 运营 GPS在线 监控在线`)
   expect(sent('get_driver_vehicle')).toEqual([{ begin_time: '2024-06-07', end_time }])
   expect(screenText().endsWith(icons)).toBe(true)
+  await rest(400) // The same request as in the edition before would pass for a second tap.
   await tap('轨迹')
   const request = JSON.parse(String(hostCalls.at(-1)?.data))
   expect(request).toMatchObject({ title: '轨迹', path: track, parameter: { id: vehicleId(1), carOnLine: '在线' } })
