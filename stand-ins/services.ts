@@ -1,4 +1,5 @@
 import { type Answers, type Ask, calls, HttpError, hub, meetTrouble, Refusal, troubles } from './answers.ts'
+import { stations } from './company/lines.ts'
 import { driverById, type Person, people } from './company/people.ts'
 import { isServerUser, serverList } from './company/servers.ts'
 import { sentSms } from './company/sms.ts'
@@ -32,6 +33,7 @@ const pages: Road[] = [
 export async function answer(request: Request): Promise<Response | undefined> {
   const url = new URL(request.url)
   if (url.pathname === '/stand-ins') return control(request)
+  if (url.pathname === '/stand-ins/stations') return Response.json(stations)
   const find = (roads: Road[]) => roads.find(([path]) => path.test(url.pathname))?.[1]
   const page = find(pages)
   try {

@@ -1,5 +1,5 @@
 import { defineStore } from 'pinia'
-import { ref, shallowReactive, toRefs } from 'vue'
+import { shallowReactive, toRefs } from 'vue'
 import type { TrackedVehicle, TrackReply, TrackSpan } from '@/clients/dispatch/track'
 
 // biome-ignore lint/suspicious/noExplicitAny: each field's record type belongs to the feature that hands it over
@@ -17,6 +17,7 @@ const fields = () => ({
   content: null as HandedOver,
   shiftMessage: null as HandedOver,
   shiftChange: null as HandedOver,
+  siteCollectionList: [] as HandedOver[],
   anchorPointList: [] as HandedOver[],
   carMes: null as TrackedVehicle | null,
   carTrajectory: null as TrackReply | null,
@@ -45,11 +46,7 @@ const fields = () => ({
 /**
  * `SharedStateStore`: one flat store that lives as long as the page. Assign a field anew, a list too, for others to notice:
  * inside it nothing is watched, since tracks are long and records hold their markers on the map.
- * Only a line's stations are watched to the last field: their screens mark and move them in place, for each other to see.
  */
-export const useSharedState = defineStore('shared', () => ({
-  ...toRefs(shallowReactive(fields())),
-  siteCollectionList: ref<HandedOver[]>([]),
-}))
+export const useSharedState = defineStore('shared', () => toRefs(shallowReactive(fields())))
 
-export const emptySharedState = (): void => void Object.assign(useSharedState(), fields(), { siteCollectionList: [] })
+export const emptySharedState = (): void => void Object.assign(useSharedState(), fields())

@@ -212,7 +212,7 @@ export function tripRecord(trip: Trip, now = Date.now()) {
     ATimeAT: arrived ? momentText(endedAt(trip)) : '',
     msg_send: left ? '已发送' : '未发送',
     Status: status,
-    ExceptionStatus: status === '误班' ? '异常班次' : '',
+    ExceptionStatus: status === '误班' ? '异常班次' : left ? '正常' : '',
     AgainstRule: trip.violation ? '是' : '否',
     HandleStatus: trip.handled ? '已处理' : '未处理',
     c_oprator_last: trip.operator,

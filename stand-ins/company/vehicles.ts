@@ -72,10 +72,14 @@ const seconds = (lineId: number, direction: Direction) => {
   return (stops.at(-1)?.at ?? 0) / PACE + (stops.length - 1) * STOP
 }
 
+/** The timetable stays as it is while surveyors add, move and remove stations. */
+const runTimes = new Map(lines.map(({ id }) => [id, { 1: seconds(id, 1), 2: seconds(id, 2) }]))
+
 /** The run a vehicle is on at `time`, its break afterwards included. All follows from the clock: there is no state. */
 export function runAt(vehicle: Vehicle, time: number): Run {
-  const there = Math.round(seconds(vehicle.lineId, 1) + BREAK) * 1000
-  const back = Math.round(seconds(vehicle.lineId, 2) + BREAK) * 1000
+  const times = runTimes.get(vehicle.lineId) ?? { 1: 0, 2: 0 }
+  const there = Math.round(times[1] + BREAK) * 1000
+  const back = Math.round(times[2] + BREAK) * 1000
   const shift = Math.round(((there + back) * ((vehicle.id - vehicleId(1)) % PER_LINE)) / PER_LINE)
   const round = Math.floor((time + shift) / (there + back)) * (there + back) - shift
   const [direction, departs, next]: [Direction, number, number] =

@@ -1,6 +1,6 @@
 import { toMapCoordinates } from '../../src/clients/map/coordinates.ts'
 import { type Answers, Refusal } from '../answers.ts'
-import { companies, lineById, placeOn, stationsOf } from '../company/lines.ts'
+import { companies, lineById, stationsOf } from '../company/lines.ts'
 import { driverById } from '../company/people.ts'
 import { lineTree, vehicleTree } from '../company/trees.ts'
 import { timeOf, tripsBetween, whereIs } from '../company/trips.ts'
@@ -79,21 +79,6 @@ export const monitoring: Answers = {
   get_line_anchor_info({ data }) {
     const path = lineById(data.line_id)?.path[String(data.up_down_type) === '1' ? 2 : 1] ?? []
     return { items: path.map(({ lat, lng }) => ({ Lat: lat, Lon: lng })) }
-  },
-  get_station_info_for_app({ data }) {
-    const path = lineById(data.line_id)?.path[String(data.up_down_type) === '2' ? 2 : 1] ?? []
-    return {
-      items: stationsOf(data.line_id, data.up_down_type).map(({ id, name, lineId, seq, at, lat, lng }) => ({
-        station_id: id,
-        line_id: lineId,
-        station_name: `${name}${String(data.up_down_type) === '2' ? '下行' : '上行'}`,
-        simple_name: name,
-        i_seq: seq,
-        lat,
-        lng,
-        azimuth: Math.round(placeOn(path, at).angle),
-      })),
-    }
   },
 
   get_custom_sms: () => ({ items: customMessages }),

@@ -3,6 +3,7 @@ import { type Direction, lineById, stations, stationsOf } from '../company/lines
 import { driverById } from '../company/people.ts'
 import {
   addTrip,
+  dayStart,
   endedAt,
   hasLeft,
   isOfKind,
@@ -20,11 +21,12 @@ import { vehicleById } from '../company/vehicles.ts'
 const DAY = 86_400_000
 const idsOf = (text: unknown) => String(text ?? '').split(/[,，]/)
 
-/** A period as screens write it: an end without a time of day means that whole day. */
+/** A period as screens write it: up to a later day is without that day, no end or the same day is a whole one. */
 function period({ begin_time, end_time }: { begin_time?: unknown; end_time?: unknown }): [from: number, to: number] {
   const [from, to] = [timeOf(begin_time), timeOf(end_time || begin_time)]
   if (Number.isNaN(from)) throw new Refusal('请选择时间')
-  return [from, String(end_time || begin_time).includes(':') ? to : to + DAY - 1]
+  if (String(end_time || '').includes(':')) return [from, to]
+  return [from, (to > from ? to : dayStart(from) + DAY) - 1]
 }
 
 /** Trips are asked for by their vehicles, lines, driver or own ids. */

@@ -34,7 +34,8 @@ const degrees = (from: Px, to: Px) => (Math.atan2(to[1] - from[1], to[0] - from[
 
 export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
   const { z, width, color, border, arrows, point, start, end, allPointsBelow = 0, traveller } = look
-  const box = shape('g', { 'data-z': z, style: MOVES })
+  const box = map.addGroup(z)
+  box.setAttribute('style', MOVES)
   const rider = traveller && shape('image', { href: traveller.src, width: traveller.size[0], height: traveller.size[1], style: MOVES })
   const trail = traveller?.trail ? shape('g', { style: MOVES }) : undefined
   const tip = trailLine([])
@@ -45,8 +46,6 @@ export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
   let heading = 0
   /** Where the picture was drawn: as long as only the view moves, it moves along. */
   let drawn = { zoom: Number.NaN, centre: map.centre }
-  const higher = [...map.paths.children].find((other) => Number((other as SVGElement).dataset.z) > z)
-  map.paths.insertBefore(box, higher ?? null)
 
   function drawPath(name: string, all: readonly Px[]) {
     const way = thinned(all, 1)

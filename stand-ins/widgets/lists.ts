@@ -31,9 +31,12 @@ const Rows = defineComponent({
   },
 })
 
-const Attachments = defineComponent(() => {
-  const attachments = useAttachments()
-  return () => h(AttachmentBlock, { attachments })
+const Attachments = defineComponent({
+  props: { addTile: Boolean },
+  setup({ addTile }) {
+    const attachments = useAttachments({ addTile })
+    return () => h(AttachmentBlock, { attachments })
+  },
 })
 
 const pictures = Array.from({ length: 5 }, () => ({ url: logo }))
@@ -45,6 +48,6 @@ const files = [
 export const lists: Entries = {
   PullScroll: { widget: Rows, cases: { 三页: { rows: 25 }, 空: { rows: 0 }, 拒绝: { rows: 0, refused: '您没有查看审批记录的权限' } } },
   noData: { widget: noData },
-  AttachmentBlock: { widget: Attachments },
+  AttachmentBlock: { widget: Attachments, cases: { 图标: {}, 图标和方块: { addTile: true } } },
   AttachmentList: { widget: AttachmentList, cases: { 可删: { pictures, files, removable: true }, 只读: { pictures, files } } },
 }

@@ -1,4 +1,5 @@
 import { erpModule, get, post } from './endpoint'
+import type { ErpPage } from './request'
 import type { Amount, ErpPageQuery, Id } from './types'
 
 /** More fields than these: their captions come as `RevenueColumn`s. */
@@ -56,5 +57,5 @@ export const RevenueApi = erpModule({
   >(),
   'RevenueSummary/GetTotalByLine': post<{ begin: string; end: string }, { list: Record<string, number> }>(),
   'DayPurse/GetLineData': post<{ start: string; end: string }, { list: CoinBoxLineTotal[]; total_total_fee: Amount }>(),
-  'DayPurse/GetByPage': post<ErpPageQuery & { date_start: string; date_end: string; line_id: Id }, { list: CoinBoxRecord[] }>(),
+  'DayPurse/GetByPage': post<ErpPageQuery & { date_start: string; date_end: string; line_id: Id }, ErpPage<CoinBoxRecord>>(),
 })

@@ -17,11 +17,12 @@ const DEFAULT: ShiftSetting = {
 }
 
 const whole = (setting: ShiftSetting | undefined) => (listOf(setting?.vehicleListShow).length === 3 ? setting : undefined)
-const stored = () => whole(storedRecord<ShiftSetting | undefined>('shiftSetting', undefined))
+/** Nothing until one is stored, or when it can't be read. */
+export const storedShiftSetting = () => whole(storedRecord<ShiftSetting | undefined>('shiftSetting', undefined))
 
 /** For the screen that changes it: a default is stored as soon as it is shown. */
 export const shiftSetting = (): ShiftSetting => structuredClone(whole(readOrStore('shiftSetting', DEFAULT)) ?? DEFAULT)
 export const saveShiftSetting = (setting: ShiftSetting): void => writeSetting('shiftSetting', JSON.stringify(setting))
 
 /** Whether the details of a trip name its vehicle by the plate. */
-export const namesPlate = (): boolean => String(stored()?.choseLocal ?? 1) !== '0'
+export const namesPlate = (): boolean => String(storedShiftSetting()?.choseLocal ?? 1) !== '0'

@@ -254,8 +254,9 @@ test('an unfolded entry stays unfolded: nothing is asked for meanwhile', async (
 
 test.each([
   ['enterprise', '/driver_mapMonitoring', '地图 轨迹', '2024-06-08', 'driver_TrackPlayback'],
-  ['manager', '/driver_mapMonitoring', '地图 轨迹', '2024-06-08', 'driver_TrackPlayback'],
   ['dispatch', '/mapMonitoring', '地图 轨迹 班次', '2024-6-8', 'track-playback'],
+  // Not right after the first: the same request twice within a moment counts as a double tap.
+  ['manager', '/driver_mapMonitoring', '地图 轨迹', '2024-06-08', 'driver_TrackPlayback'],
 ] as const)('a driver of the %s edition sees his vehicles of the day', async (edition, path, icons, end_time, track) => {
   await openApp(path, { edition, person: 'liu' })
   await sees(`列表模式 (1) 地图模式 1001 运营 GPS在线 监控在线`)

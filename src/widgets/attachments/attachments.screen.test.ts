@@ -136,8 +136,16 @@ test.each([
   expect(attachments.sending).toEqual([])
 })
 
-test('one that is long in coming keeps no other away', async () => {
+test('a tile offers to add pictures for as long as there is room', async () => {
   const attachments = await open({ addTile: true })
+  const tile = () => document.querySelector('.van-uploader__upload')?.getClientRects().length
+  await expect.poll(tile).toBe(1)
+  await attachments.choose(all(5, picture))
+  await expect.poll(tile).toBe(0)
+})
+
+test('one that is long in coming keeps no other away', async () => {
+  const attachments = await open()
   troubles.push({ name: 'UploadPicture', kind: 'lost' })
   void attachments.choose([picture('现场.png'), pdf('订票单.pdf')])
   await expect.poll(() => attachments.files).toHaveLength(1)

@@ -3,9 +3,11 @@ import { shallowReactive } from 'vue'
 import type { AttachmentItem } from '@/clients/erp/types'
 import { type UploadAction, uploadFile } from './upload'
 
+/** Most pictures, and most files beside them, unless the form has a number of its own. */
+export const MOST = 5
+
 /** What differs between the forms. */
 export interface AttachmentRules {
-  /** Most pictures, and most files beside them. */
   most?: number
   /** Pictures at which the chooser no longer opens, for files neither. */
   kitLimit?: number
@@ -42,7 +44,7 @@ const tell = (message: string) => void showToast({ message, duration: 1000 })
 
 /** The pictures and files of a form. Only what the server has stored is in the lists. */
 export function useAttachments(rules: AttachmentRules = {}): Attachments {
-  const { most = 5, kitLimit = Number.POSITIVE_INFINITY, together, pictureError = '上传失败', namesServer } = rules
+  const { most = MOST, kitLimit = Number.POSITIVE_INFINITY, together, pictureError = '上传失败', namesServer } = rules
   const listOf = (file: File) => (together || isPicture(file) ? 'pictures' : 'files')
   const sending = shallowReactive<File[]>([])
   const held = (list: 'pictures' | 'files') => own[list].length + sending.filter((file) => listOf(file) === list).length

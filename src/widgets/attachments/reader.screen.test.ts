@@ -1,7 +1,8 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { previewPage } from '@/clients/preview'
 import { runtimeConfig } from '@/clients/runtime-config'
-import { closeApp, hostCalls, openApp, screenText, sees, sent } from '../../../tests/screens/harness'
+import { erpAnswers } from '../../../stand-ins/erp'
+import { closeApp, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
 
@@ -13,15 +14,17 @@ test('the preview service shows the file in a frame', async () => {
   await openApp(path, { person: 'wang', query: { DXvedioPath } })
   await sees('文档阅读')
   expect(document.querySelector('iframe')?.getAttribute('src')).toBe(previewPage(DXvedioPath))
-  await openApp(path, { person: 'wang' })
-  await sees('暂无数据')
-  expect(document.querySelector('iframe')).toBeNull()
+  for (const query of [{}, { DXvedioPath: 'file:///etc/passwd' }]) {
+    await openApp(path, { person: 'wang', query })
+    await sees('暂无数据')
+    expect(document.querySelector('iframe')).toBeNull()
+  }
 })
 
 // The reader and its worker are large: the first page takes a while on a busy machine.
-test('the manager edition draws the pages itself, and enlarges them', { timeout: 30_000 }, async () => {
+test('the manager edition draws the pages itself, and enlarges them', async () => {
   await openApp(path, { edition: 'manager', person: 'chen', query: { DXvedioPath } })
-  await expect.poll(drawn, { timeout: 25_000 }).toBe(2)
+  await expect.poll(drawn, { timeout: 50_000 }).toBe(2)
   expect(sent('DocumentHead/GetPdf')).toEqual([expect.objectContaining({ doc_path: DXvedioPath })])
   const width = () => document.querySelector('canvas')?.parentElement?.clientWidth ?? 0
   const before = width()
@@ -31,11 +34,19 @@ test('the manager edition draws the pages itself, and enlarges them', { timeout:
   expect(hostCalls.at(-1)?.name).toBe('native_goBack')
 })
 
-test('a file that isn’t converted says why', async () => {
+test('a file that isn’t converted says why, and may be asked for again', async () => {
   const troubles = [{ name: 'GetPdf', kind: 'refused' as const, text: '文件格式不支持' }]
   await openApp(path, { edition: 'manager', person: 'chen', query: { DXvedioPath }, troubles })
-  await sees('文件格式不支持')
-  expect(screenText()).toContain('暂无数据')
+  await sees('暂无数据 文件格式不支持 重新加载')
+  await tap('重新加载')
+  await expect.poll(() => sent('DocumentHead/GetPdf')).toHaveLength(2)
+})
+
+test('an answer without a file is an empty state', async () => {
+  const convert = vi.spyOn(erpAnswers as { 'DocumentHead/GetPdf': () => unknown }, 'DocumentHead/GetPdf').mockReturnValue(undefined)
+  await openApp(path, { edition: 'manager', person: 'chen', query: { DXvedioPath } })
+  await sees('暂无数据')
+  convert.mockRestore()
 })
 
 test('a PDF that can’t be opened leaves an empty state, not an empty page', { timeout: 30_000 }, async () => {

@@ -1,7 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
-import { defineComponent, h } from 'vue'
+import { defineComponent, h, ref } from 'vue'
 import RecordForm from '../../../stand-ins/widgets/RecordForm.vue'
+import { setMoment } from '../../../tests/screens/choose'
 import { closeApp, fill, fromHost, holds, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
+import { minute } from '.'
 
 afterEach(closeApp)
 
@@ -42,4 +44,20 @@ test('a form that is only shown opens nothing and takes no words', async () => {
   expect([...document.querySelectorAll<HTMLInputElement>('input:not([type=checkbox]), textarea')].every((field) => field.readOnly)).toBe(
     true,
   )
+})
+
+test.each([
+  [true, '2024'],
+  [undefined, '2023'],
+])('a wheel that was turned and left opens at its field’s moment: %s', async (opensAtValue, year) => {
+  const moment = ref('2024-06-11 08:30')
+  const field = minute('出车时间', moment, '请选择时间', { opensAtValue })
+  await openApp('/form', {
+    person: 'wang',
+    routes: [{ path: '/form', component: defineComponent(() => () => h('main', [field() || ''])) }],
+  })
+  await setMoment('出车时间', '2023', '取消')
+  await tap('出车时间')
+  await expect.poll(() => document.querySelector<HTMLElement>('.van-picker-column__item--selected')?.innerText).toBe(year)
+  expect(moment.value).toBe('2024-06-11 08:30')
 })

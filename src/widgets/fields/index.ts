@@ -68,7 +68,7 @@ export const minute =
     label: string,
     moment: Ref<string>,
     placeholder = '请选择时间',
-    own: WheelOptions & { seconds?: 'sent' | 'chosen'; onChanged?: () => void } = {},
+    own: WheelOptions & { seconds?: 'sent' | 'chosen'; opensAtValue?: boolean; onChanged?: () => void } = {},
   ): Field =>
   () =>
     h(MinuteField, { label, placeholder, ...bound(moment), ...own })
@@ -111,11 +111,13 @@ export const shown =
   () =>
     h(TapField, { label, text: text(), placeholder, required, link: false })
 
-/** What the field above has to keep to. */
+/** What the field above has to keep to, or has led to; nothing while there are no words. */
 export const note =
-  (text: string): Field =>
-  () =>
-    h(FieldNote, { text })
+  (text: string | (() => string)): Field =>
+  () => {
+    const words = typeof text === 'string' ? text : text()
+    return !!words && h(FieldNote, { text: words })
+  }
 
 /** What is chosen elsewhere. */
 export const tapped =

@@ -35,7 +35,8 @@ export function useOwnFunctions({ user, read, saved }: Options) {
   }
 
   async function save(list: readonly CommonUseItem[]): Promise<void> {
-    const reply = await answered(DocumentApi['WorkPlace/AddCommonUse']({ context: list.map((item) => ({ ...item, user_id })) }))
+    const context = list.map((item) => ({ ...item, ...(item.logo_color === '' && { logo_color: null }), user_id }))
+    const reply = await answered(DocumentApi['WorkPlace/AddCommonUse']({ context }))
     if (!isOk(reply)) tell(describle(reply) || '保存失败', 1500, 'fail')
     if (reply) saved?.()
   }

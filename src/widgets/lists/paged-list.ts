@@ -69,6 +69,8 @@ export interface PagedList<T> {
   reload(): Promise<boolean>
   /** The next page; false when it brought nothing new. */
   next(): Promise<boolean>
+  /** Empty as at first: nothing is asked for, and what still comes is dropped. */
+  clear(): void
 }
 
 type Rows<T> = readonly T[] | null | undefined
@@ -124,14 +126,9 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
     return came
   }
 
+  const empty = { rows: [], total: 0, page: 0, ended: false, atEnd: false, waiting: '', refused: undefined } as const
   const list: PagedList<T> = shallowReactive({
-    rows: [],
-    total: 0,
-    page: 0,
-    ended: false,
-    atEnd: false,
-    waiting: '',
-    refused: undefined,
+    ...empty,
     async reload() {
       if (emptyAtOnce) list.rows = []
       Object.assign(list, { page: 0, ended: false, atEnd: false, refused: undefined })
@@ -141,6 +138,10 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
       if (list.waiting) return false
       if (list.ended) list.atEnd = true
       return !list.ended && !!(await load(list.page + 1))
+    },
+    clear() {
+      ask()
+      Object.assign(list, empty)
     },
   })
   return list

@@ -37,9 +37,17 @@ const VEHICLE_TREES = {
 export const useVehicleTree = (from: keyof typeof VEHICLE_TREES = 'both'): ShallowRef<TreeNode | undefined> =>
   useTreeOf(VEHICLE_TREES[from](), 'last')
 
-/** Company > line. The first answer stands: screens begin with a line of it. */
-export const useLineTree = (): ShallowRef<TreeNode | undefined> =>
-  useTreeOf([readHost('native_getLineTree', undefined), DriverStatsCommandClient.get_line_tree_for_app()], 'first')
+async function phoneLineTree(after: number): Promise<Reply> {
+  await new Promise((resolve) => setTimeout(resolve, after))
+  return readHost('native_getLineTree', undefined)
+}
+
+/**
+ * Company > line. The first answer stands: screens begin with a line of it.
+ * The phone app is asked `phoneAfter` milliseconds later than the service, which knows the latest changes, or not at all.
+ */
+export const useLineTree = (phoneAfter: number | 'never' = 0): ShallowRef<TreeNode | undefined> =>
+  useTreeOf([DriverStatsCommandClient.get_line_tree_for_app(), ...(phoneAfter === 'never' ? [] : [phoneLineTree(phoneAfter)])], 'first')
 
 /** The roots of company > line > vehicle with the ids of the ERP service, ready for `openTreePicker`. Nothing while there are none. */
 export function useErpVehicleTree(): ShallowRef<TreeNode[] | undefined> {

@@ -61,3 +61,5 @@ export function useFlowPreview(take: (steps: readonly FlowStep[]) => void) {
     },
   }
 }
+
+export type FlowPreview = ReturnType<typeof useFlowPreview>

@@ -36,7 +36,7 @@ export const layouts = {
     labels: { applicant: '例检人员', department: '', waiting: '请选择例检人员' },
     applicantRequired: true,
     attachments: { together: 'DataBase/UploadPicture' },
-    backCloses: ['applicant', 'own'],
+    backCloses: ['applicant', 'picker', 'own'],
     bareFlow: true,
     keepsFlow: true,
     forAnybody: true,

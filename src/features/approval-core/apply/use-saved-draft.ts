@@ -4,6 +4,7 @@ import { isOk } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
 import { newestOnly } from '@/shell/latest'
 import { answeredOrTold } from '@/shell/tell'
+import { withWait } from '@/widgets/wait'
 import type { Draft, DraftRules } from './apply-form'
 
 /**
@@ -23,6 +24,7 @@ export function useSavedDraft(rules: DraftRules | undefined, mayShow: () => bool
     const isNewest = newest()
     const call = rules?.read({ user_id })
     unanswered = call && user_id
+    held = other = null
     const reply = call && (await wait(call))
     if (!isNewest() || !isOk(reply)) return !call || !!reply
     unanswered = undefined
@@ -37,15 +39,14 @@ export function useSavedDraft(rules: DraftRules | undefined, mayShow: () => bool
   return {
     held: () => held,
     lookUp,
-    /** The form has gone out, or begins anew: a draft that still comes isn't for it. */
-    drop(): void {
+    /** The form has gone out, and its draft with it; a draft that still comes, or that it never held, is asked about before a save. */
+    formGone(): void {
       newest()
-      held = other = null
-      unanswered = undefined
+      held = null
     },
     /** The id with which a save takes the place of the saved draft, null when there is none; nothing when it mustn't be saved. */
     async idToSave(): Promise<Id | null | undefined> {
-      if (unanswered !== undefined && !(await lookUp(unanswered, answeredOrTold))) return undefined
+      if (unanswered !== undefined && !(await withWait(lookUp(unanswered, answeredOrTold)))) return undefined
       if (other === null) return held
       return (await confirmed({ message: '已有保存的草稿，是否覆盖？' })) ? other : undefined
     },
@@ -54,6 +55,7 @@ export function useSavedDraft(rules: DraftRules | undefined, mayShow: () => bool
       const isNewest = newest()
       held = id
       other = null
+      unanswered = undefined
       const call = rules?.read({ user_id })
       const reply = call && (await answered(call))
       if (isNewest() && isOk(reply)) held = reply.context?.id ?? held

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { fileForm } from '../../../../tests/screens/file-form'
+import { askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
@@ -26,6 +26,26 @@ test('forms with a screen open in a web view of their own, and can be kept at ha
   const [saved] = sent('WorkPlace/AddCommonUse') as { context: { name: string }[] }[]
   expect(saved?.context.map(({ name }) => name)).toEqual(['请假单', '班次管理', '车辆例检', '加班单', '报销单'])
   expect(saved?.context[4]).toMatchObject({ user_id: 1003, jump_url: 'Reimbursement', type_name: '财务' })
+})
+
+test('what was refused is asked for again: the forms, and the kinds that narrow the records', async () => {
+  const refusal = { kind: 'refused', times: 1 } as const
+  await openApp('/ApprovalFor', { person: 'li', troubles: ['GetGroupList', 'GetFormType'].map((name) => ({ ...refusal, name })) })
+  await tap('重新加载')
+  await sees('公车年审')
+  for (const name of ['我的审批', '关联表单', '表单流程', '用印申请单']) await tap(name)
+  await expect.poll(() => (sent('FlowRecord/GetWait') as { form_id?: number[] }[]).pop()?.form_id).toEqual([1080])
+})
+
+test('a function without a colour is kept with none', async () => {
+  askAs('wang', 'WorkPlace/AddCommonUse', {
+    context: [{ name: '请假单', paths: '', jump_url: 'vacate', type_name: '考勤', logo_color: '' }],
+  })
+  await openApp('/ApprovalFor', { person: 'wang' })
+  await sees('我的常用')
+  await tap('编辑')
+  await tap('完成')
+  await expect.poll(() => sent('WorkPlace/AddCommonUse')).toMatchObject([{ context: [{ name: '请假单', logo_color: null }] }])
 })
 
 test('records are narrowed by form, initiator and day, whichever box is shown', async () => {

@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { toRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { line, tapped } from '@/widgets/fields'
+import { day, line, tapped } from '@/widgets/fields'
 import { enterprise as widgets } from '@/widgets/routes'
 import { type Trouble, troubles } from '../../../../stand-ins/answers'
 import { addPerson, askAs, fileForm } from '../../../../tests/screens/file-form'
-import { closeApp, fill, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 import { detailScreen } from '../form-screens'
 import { defineDetail } from './detail-form'
 
@@ -88,7 +88,7 @@ test('a change outlasts a comment, and has to be saved before the record is agre
   await sees('李秀英 (已同意)')
 })
 
-test('a field takes persons from the picker, and what it offers is asked for when the change begins', async () => {
+test('fields open wheels and pickers, and what they offer is asked for when the change begins', async () => {
   const begin = vi.fn()
   const entertainment = defineDetail({
     load: FlowFormApi['OaFormEntertain/GetByPage'],
@@ -101,15 +101,25 @@ test('a field takes persons from the picker, and what it offers is asked for whe
         '请选择',
         () => pickPersons([], take),
       )
-      return [['陪同人员', persons.value, { code: 'entertain_ids', input }]]
+      const date = day('招待日期', toRef(record, 'entertain_date'))
+      return [
+        ['招待日期', record.entertain_date, { code: 'entertain_date', input: date }],
+        ['陪同人员', persons.value, { code: 'entertain_ids', input }],
+      ]
     },
     edit: { rights: 'each', begin, save: (record) => FlowFormApi['OaFormEntertain/UpdateEntertain']({ context: { form_data: record } }) },
   })
-  await open(entertainment, fileForm(1130, { entertain_names: '张伟' }), 'li', [], true)
+  await open(entertainment, fileForm(1130, { entertain_names: '张伟', entertain_date: '2024-06-11' }), 'li', [], true)
   await sees('陪同人员 张伟')
   expect(begin).not.toHaveBeenCalled()
   await tap('编辑')
   expect(begin).toHaveBeenCalledOnce()
+  await tap('招待日期')
+  const wheel = () => document.querySelector<HTMLElement>('.van-picker')?.getClientRects()[0]?.width
+  await expect.poll(wheel).toBe(document.documentElement.clientWidth)
+  fromHost('clickBack')
+  await expect.poll(wheel).toBeUndefined()
+  expect(hostCalls.map(({ name }) => name)).not.toContain('native_goBack')
   await addPerson('陪同人员', '清江公交公司', '陈静')
   await holds('陪同人员', '陈静')
 })
@@ -150,4 +160,14 @@ test('without the amount nobody decides, and a refused correction shows what is 
   await tap('保存')
   await sees('金额超出预算')
   await sees('报销金额 300')
+})
+
+test('after a refused decision the buttons may stay, however long the record takes', async () => {
+  const refusal: Trouble = { name: 'FlowRecord/Check', kind: 'refused', text: '系统维护中' }
+  await open({ ...reimbursement, refusalKeepsButtons: true }, fileForm(1100, { fee: 300 }), 'li', [refusal])
+  await tap('同意')
+  troubles.push({ name: 'Reimbursement/GetByPage', kind: 'lost' })
+  await tap('确认')
+  await sees('系统维护中')
+  await sees('同意')
 })

@@ -1,5 +1,6 @@
 import type { FlowStep, FlowStepUser } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
+import { listOf } from '@/utils/list-of'
 import type { TreeNode } from '@/widgets/tree/tree-index'
 
 /** A step that a new form will go through, with the persons whom the applicant has chosen beside those the server named. */
@@ -11,7 +12,7 @@ export interface DraftStep {
 /** What is shown and what goes out are read from the same value, so they can't differ. */
 export type FlowDraft = readonly DraftStep[]
 
-export const draftFlow = (steps: readonly FlowStep[] | null): FlowDraft => (steps ?? []).map((step) => ({ step }))
+export const draftFlow = (steps: readonly FlowStep[] | null): FlowDraft => listOf(steps).map((step) => ({ step }))
 
 /** Where a step of one answer stands in another, which may give it another id and place: it is the n-th of its title and kind. */
 export function placeIn(other: FlowDraft, flow: FlowDraft, at: number): number {

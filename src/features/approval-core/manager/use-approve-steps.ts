@@ -23,7 +23,7 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
 
   return {
     steps,
-    preview: preview.state,
+    preview,
     /** The steps belong to this form alone: those for the last one go, with all members chosen there. */
     load(next: object | undefined): void {
       form = next

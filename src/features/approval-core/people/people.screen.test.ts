@@ -30,3 +30,10 @@ test('who has opened a copy', async () => {
   await tap('未读 2')
   await sees('吴芳')
 })
+
+test('thousands of persons are there at once', async () => {
+  const many = Array.from({ length: 20_000 }, (_, id) => ({ id: id + 1, name: `员工${id}` }))
+  await openApp('/process-participant-list', { person: 'wang', query: { data: many } })
+  await sees('审批人20000人')
+  expect(document.querySelectorAll('.ui-face').length).toBeLessThan(500)
+})

@@ -1,9 +1,13 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import type { Trouble } from '../../../../stand-ins/answers'
+import { erpAnswers } from '../../../../stand-ins/erp'
 import { choose, setMoment } from '../../../../tests/screens/choose'
 import { closeApp, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
-afterEach(closeApp)
+afterEach(() => {
+  closeApp()
+  vi.restoreAllMocks()
+})
 
 const open = (path: string, person = 'wang', troubles: Trouble[] = []) => openApp(path, { edition: 'manager', person, troubles })
 /** Puts persons on the step that says `words`. */
@@ -153,6 +157,18 @@ test('a member list opens over the form, and the back key closes it first', asyn
   await expect.poll(screenText).not.toContain('......查看所有')
   fromHost('clickBack')
   expect(closed()).toBe(1)
+})
+
+test('a form that was filed without a word about its record begins anew', async () => {
+  vi.spyOn(erpAnswers, 'RestManage/SetRecord').mockReturnValue(null)
+  await open('/vacate')
+  await fill('请假事由', '办证')
+  await setMoment('开始时间', '2023-03-01 08:00')
+  await setMoment('结束时间', '2023-03-01 09:00')
+  await add('请选择审批人', '展开清江公交公司', '陈静')
+  await tap('提交')
+  await sees('操作成功')
+  await holds('请假事由', '')
 })
 
 test('nothing is filed without the steps: lost ones are asked for once more', async () => {

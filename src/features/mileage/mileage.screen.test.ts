@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest'
+import { phoneData } from '../../../stand-ins/company/phone-data'
+import { find, fromHost, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+const yesterday = new Date(Date.now() - 86_400_000).toLocaleDateString('sv')
+const day = { begin_time: yesterday, end_time: yesterday }
+
+test('a manager narrows the fleet to drivers, reads a vehicle’s days and changes what the cards show', async () => {
+  await openApp('/MileageStatistics', { person: 'chen', host: phoneData })
+  await sees('暂无数据')
+  await tap('查询')
+  await sees('请选择车辆或驾驶员')
+  expect(sent('get_vehicle_mileage_detail')).toEqual([])
+
+  await tap('驾驶员')
+  await tap('刘洋')
+  await tap('宋涛')
+  await tap('确定')
+  await sees('自编号:1002')
+  const query = { ...day, type: 0, vehicle_ids: '', pageindex: 1, pagesize: 15, driver_ids: '10000004,10000113' }
+  expect(sent('get_vehicle_mileage_detail')).toEqual([query])
+
+  await tap('自编号:1002')
+  await sees('驾驶员:宋涛')
+  expect(sent('get_vehicle_mileage_detail')[1]).toEqual({ ...query, type: 1, pagesize: 999, vehicle_ids: '100663298' })
+  fromHost('clickBack')
+
+  await tap('设置')
+  await tap('车牌号')
+  await tap('开始时间')
+  await tap('保存')
+  await tap('确认')
+  await sees('车牌号:赣C·01002D')
+  await expect.poll(screenText).not.toContain('开始时间')
+})
+
+test('drivers get the mileage of the vehicles they had, and a refusal says why', async () => {
+  const troubles = [{ name: 'get_driver_vehicle', kind: 'refused', text: '车辆查询失败', times: 1 } as const]
+  await openApp('/MileageStatistics', { edition: 'dispatch', person: 'liu', troubles })
+  await sees('车辆查询失败')
+  expect(sent('get_vehicle_mileage')).toEqual([])
+  await tap('查询')
+  await expect.poll(() => find('自编号:1001')).toBeTruthy()
+  expect(sent('get_vehicle_mileage')).toMatchObject([{ vehicle_ids: 100663297 }])
+  await sees('合计 1')
+})

@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { find, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+const day = (ago: number) => new Date(Date.now() - ago * 86_400_000).toLocaleDateString('sv')
+
+test('the last row of a summary is its total, and the coins of a line stay those of the line after a record was read', async () => {
+  const router = await openApp('/revenue-statistics', { person: 'chen' })
+  await tap('按线路汇总')
+  await sees('18路 合计人次')
+  expect(screenText()).not.toContain('合计 合计人次')
+
+  await tap('投币金额')
+  await tap('18路')
+  await tap('待审核')
+  await sees('录入人 吴芳')
+  router.back()
+  await expect.poll(() => sent('DayPurse/GetByPage').length).toBe(2)
+  const lists = sent('DayPurse/GetByPage')
+  expect(lists[1]).toEqual(lists[0])
+  expect(lists[0]).toMatchObject({ date_start: day(7), date_end: `${day(0)} 23:59:59`, page_index: 1, page_size: 20 })
+})
+
+test('an answer about an earlier period never replaces that of the period shown', async () => {
+  const troubles = [{ name: 'DayPurse/GetLineData', kind: 'late', value: 1500, times: 1 } as const]
+  await openApp('/revenue-statistics', { person: 'chen', troubles })
+  await tap('投币金额')
+  await tap(`${day(7)} 至 ${day(0)}`)
+  await tap('1')
+  await tap('确定')
+  // One day's coins of the whole fleet
+  const total = () => Number(find('营收总额(元)')?.closest('.van-cell')?.querySelector('.van-cell__value')?.textContent)
+  await expect.poll(total).toBeGreaterThan(0)
+  expect(total()).toBeLessThan(3000)
+  await new Promise((resolve) => setTimeout(resolve, 1600))
+  expect(total()).toBeLessThan(3000)
+})

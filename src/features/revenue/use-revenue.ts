@@ -1,0 +1,97 @@
+import { type Ref, shallowReactive } from 'vue'
+import type { ErpReply } from '@/clients/erp/request'
+import { answered } from '@/clients/erp/request'
+import { type CoinBoxLineTotal, RevenueApi, type RevenueSummaryRow } from '@/clients/erp/revenue'
+import type { Amount, Id } from '@/clients/erp/types'
+import { describle, isOk } from '@/clients/reply'
+import { newestOnly } from '@/shell/latest'
+import { tell } from '@/shell/tell'
+import { listOf } from '@/utils/list-of'
+import { withWait } from '@/widgets/wait'
+
+interface Counted {
+  name: string
+  value: number
+}
+const NOTHING = '0.00'
+const pairs = (counts: Record<string, number> | null | undefined): Counted[] =>
+  Object.entries(counts ?? {}).map(([name, value]) => ({ name, value: Number(value) }))
+
+const mostFirst = (counted: readonly Counted[]): Counted[] => [...counted].sort((a, b) => b.value - a.value)
+
+/** The rows of a summary, and the one that stands for all of them: it comes last. */
+function splitTotal(list: RevenueSummaryRow[] | null | undefined) {
+  const rows = listOf(list)
+  return { rows: rows.slice(0, -1), total: rows[rows.length - 1] }
+}
+
+/** Asks again and again; only the newest answer counts. A refused one leaves what stood. */
+function question<Given extends unknown[], R>(ask: (...given: Given) => Promise<ErpReply<R>>, take: (context: NonNullable<R>) => void) {
+  const newest = newestOnly()
+  return async (...given: Given) => {
+    const isNewest = newest()
+    const reply = await withWait(answered(ask(...given)))
+    if (!isNewest()) return
+    if (isOk(reply)) take(reply.context ?? ({} as NonNullable<R>))
+    else if (reply) tell(describle(reply))
+  }
+}
+
+/** What passengers paid in a period, by card and in coins. */
+export function useRevenue(period: Readonly<Ref<readonly [start: string, end: string]>>, vehicle_ids: Readonly<Ref<Id[]>>) {
+  const figures = shallowReactive({
+    /** The three tiles. */
+    swipes: '' as Amount,
+    fares: '' as Amount,
+    coins: '' as Amount,
+    byLine: [] as readonly RevenueSummaryRow[],
+    lineTotal: NOTHING as Amount,
+    byVehicle: [] as readonly RevenueSummaryRow[],
+    vehicleTotal: NOTHING as Amount,
+    coinLines: [] as readonly CoinBoxLineTotal[],
+    kinds: [] as readonly Counted[],
+    allKinds: '' as Amount,
+    topLines: [] as readonly Counted[],
+  })
+  const days = () => ({ begin: period.value[0], end: period.value[1] })
+  const summary = (table_type: 1 | 2) => () =>
+    RevenueApi['RevenueSummary/GetRevenueList']({
+      ...{ page_index: 1, page_size: 99, table_type, type: 1 },
+      ...days(),
+      vehicle_ids: vehicle_ids.value,
+    })
+
+  const loadLines = question(summary(1), ({ list, total_fee }) => {
+    figures.byLine = splitTotal(list).rows
+    figures.lineTotal = total_fee ?? NOTHING
+  })
+  const loadVehicles = question(summary(2), ({ list, total_fee }) => {
+    const { rows, total } = splitTotal(list)
+    figures.byVehicle = rows
+    figures.vehicleTotal = total_fee ?? NOTHING
+    figures.swipes = total?.total_count ?? NOTHING
+    figures.fares = total?.total_fee ?? NOTHING
+  })
+  const loadCoins = question(
+    () => RevenueApi['DayPurse/GetLineData']({ start: period.value[0], end: period.value[1] }),
+    ({ list, total_total_fee }) => {
+      figures.coinLines = listOf(list)
+      figures.coins = total_total_fee || NOTHING
+    },
+  )
+  const loadKinds = question(
+    () => RevenueApi['RevenueSummary/GetTotalByType'](days()),
+    ({ list, summary }) => {
+      figures.kinds = pairs(list)
+      figures.allKinds = summary?.totalCount ?? ''
+    },
+  )
+  const loadTopLines = question(
+    () => RevenueApi['RevenueSummary/GetTotalByLine'](days()),
+    ({ list }) => void (figures.topLines = mostFirst(pairs(list))),
+  )
+
+  /** The other figures don't depend on the vehicles chosen. */
+  const loadSummaries = () => Promise.all([loadLines(), loadVehicles()])
+  return { figures, loadSummaries, loadAll: () => Promise.all([loadCoins(), loadSummaries(), loadKinds(), loadTopLines()]) }
+}
