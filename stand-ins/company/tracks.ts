@@ -63,10 +63,6 @@ export function trackOf(vehicle: Vehicle, from: number, to: number): Sign[] {
   return signs
 }
 
-/** Kilometres that a vehicle has driven between two moments: as long as its track, but without looking at every sign. */
-export const kilometresOf = (vehicle: Vehicle, from: number, to: number): number =>
-  stretchesOf(vehicle, from, to).reduce((sum, { driven }) => sum + driven, 0) / 1000
-
 /** Some time in which a vehicle drove too fast, or crept along. */
 export interface SpeedSpan {
   from: number

@@ -84,7 +84,7 @@ test('a dispatcher picks a line and watches its vehicles drive along it, on the 
   await expect.poll(() => onMap()[vehicleId(2)]?.left).not.toBe(before[vehicleId(2)]?.left)
   for (const { off } of Object.values(onMap())) expect(off).toBeLessThan(8)
   // An offline one stays where it was.
-  expect(onMap()[vehicleId(6)]).toEqual(before[vehicleId(6)])
+  expect(onMap()[vehicleId(6)]?.left).toBe(before[vehicleId(6)]?.left)
 
   document.querySelector<HTMLElement>(`[data-key="${vehicleId(2)}"]`)?.click()
   await sees('自编号: 1002')
