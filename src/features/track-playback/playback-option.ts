@@ -4,7 +4,7 @@ interface Switch {
   name: string
   show: boolean
 }
-export interface SwitchGroup {
+interface SwitchGroup {
   title: string
   list: Switch[]
 }
