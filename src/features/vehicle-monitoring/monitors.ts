@@ -1,10 +1,10 @@
-import { type NextPageParameterRequest, pushNextVCOfParameter } from '@/clients/host'
+import { pushNextVCOfParameter } from '@/clients/host'
 import { fromCommands, fromHost, type LineSource } from '@/widgets/map'
 import { iconToggles, type Toggle } from './monitor-settings'
 
 /** What a vehicle's icon does. The phone app opens the screen at `path`, or acts by the title alone. */
 export interface VehicleAction {
-  name: NextPageParameterRequest['title'] | '详情' | '更多' | '收起'
+  name: '地图' | '轨迹' | '回放' | '班次' | '短信' | '语音' | '视频' | '详情' | '更多' | '收起'
   path?: string
 }
 
@@ -78,7 +78,6 @@ export function rowActions({ row, bySwitch }: Monitor, switches: readonly Toggle
   return shown.filter((action) => action !== undefined) as VehicleAction[]
 }
 
-export function openOutside({ name, path }: VehicleAction, parameter: object, pathFirst = false): void {
-  const title = name as NextPageParameterRequest['title']
+export function openOutside({ name: title, path }: VehicleAction, parameter: object, pathFirst = false): void {
   pushNextVCOfParameter(pathFirst ? { title, path, parameter } : { title, parameter, path })
 }
