@@ -2,6 +2,7 @@ import { spellAmount } from '../../src/utils/spell-amount.ts'
 import { dictionary } from './dictionary.ts'
 import type { Way } from './flows.ts'
 import { staff } from './people.ts'
+import { poolCarById } from './pool-cars.ts'
 
 // biome-ignore lint/suspicious/noExplicitAny: forms have their own fields
 type Form = Record<string, any>
@@ -61,6 +62,8 @@ const personNames = (ids?: unknown[]) =>
     .map(({ user_name }) => user_name)
     .join('、')
 
+const carNames = ({ bus_id }: Form) => ({ code: poolCarById(bus_id)?.code ?? '' })
+
 const HALVES = ['', ' 上午', ' 下午']
 const WAYS = ['', '自驾出行', '铁路出行', '飞机出行', '汽车大巴出行']
 const tripTexts = ({ way_ids, duration, start_date, end_date, start_time, end_time }: Form) => ({
@@ -111,9 +114,9 @@ export const formKinds: FormKind[] = [
   })),
   kind(1210, '费用支出', 'OaFormFee', ['CreateOrUpdate', 'SaveDraft', 'LookDraft', 'LookDetail'], 'finance'),
   kind(1240, '预支款申请', 'OaFormAdvanceFee', 'create', 'finance'),
-  kind(1220, '公车加油申请', 'OaFormOilReq', 'set', 'finance'),
-  kind(1230, '公车维修申请', 'OaFormRepairReq', 'set', 'finance'),
-  kind(1260, '公车保养申请', 'OaFormBusMaintain', 'create', 'finance'),
+  kind(1220, '公车加油申请', 'OaFormOilReq', 'set', 'finance', carNames),
+  kind(1230, '公车维修申请', 'OaFormRepairReq', 'set', 'finance', carNames),
+  kind(1260, '公车保养申请', 'OaFormBusMaintain', 'create', 'finance', carNames),
 
   kind(1200, '工会工作处理单', 'OaTradeWork', 'req', 'union'),
   kind(1110, '工会议案', 'OaTradeBill', 'req', 'union'),

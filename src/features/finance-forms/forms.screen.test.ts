@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { addPerson, askAs, fileForm } from '../../../tests/screens/file-form'
-import { closeApp, enter, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, enter, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
 
@@ -156,4 +156,80 @@ test('an advance counts while it is typed and names the work orders that it is f
   expect(formData('OaFormAdvanceFee/Create')).toMatchObject({ total_fee_lower: 15.5, relevances: [{ work_deal_id: id, flow_code }] })
   await tap(flow_code)
   await sees('王建国提交的工作处理单')
+  fromHost('clickBack')
+  await sees('合计预支金额(大写)')
+})
+
+test('a car is refuelled: kilometres and fuel come with its plate', async () => {
+  await openApp('/busRefuel', { person: 'wang' })
+  await sees('财务审批')
+  for (const name of ['车牌号', '赣C·A1688', '确认']) await tap(name)
+  await holds('加油时公里数(公里)', '68420')
+  await enter('加油金额(元)', '350.678')
+  await tap('保存草稿')
+  await sees('已保存为草稿')
+
+  await openApp('/busRefuel', { person: 'wang', troubles: [{ name: 'BusManage/GetByPage', kind: 'refused' }] })
+  await holds('车牌号', '赣C·A1688')
+  await holds('加油金额(元)', '350.68')
+  await enter('加油位置', '城东加油站')
+  await enter('申请事由', '送检')
+  await tap('提交')
+  await expect
+    .poll(() => formData('OaFormOilReq/SetRecord'), { timeout: 3000 })
+    .toMatchObject({ bus_id: 501, oil_fee: 350.68, oil_type: '汽油' })
+  await sees('车牌号 赣C·A1688')
+})
+
+test.each([
+  [
+    '/busMaintain',
+    '维修项目',
+    'OaFormRepairReq/SetRecord',
+    {
+      bus_id: 501,
+      dept_id: 11,
+      hour_total_fee: 50.5,
+      material_total_fee: 5000,
+      repair_total_fee: 5050.5,
+      repair_items: [{ repair_name: '更换轮胎', material_fee: 5000, hour_fee: '50.5', repair_fee: 5050.5 }],
+    },
+  ],
+  [
+    '/busUpkeep',
+    '保养项目',
+    'OaFormBusMaintain/Create',
+    {
+      up_date: '2024-04-12',
+      up_mile: 68420,
+      maintain_type: '1',
+      maintain_type_name: '首保',
+      total_fee: 5050.5,
+      details: [{ item_name: '更换轮胎', material_fee: 5000, hours_fee: '50.5', total_fee: 5050.5 }],
+    },
+  ],
+] as const)('%s: work on a car adds up, and a large sum needs one approver more', async (path, work, submit, body) => {
+  await openApp(path, { person: 'wang' })
+  await sees('财务审批')
+  for (const name of ['车牌号', '赣C·A1688', '确认']) await tap(name)
+  if (path === '/busUpkeep') {
+    await enter('保养时公里数(公里)', '70000')
+    for (const name of ['保养类型', '首保', '确认']) await tap(name)
+  }
+  await enter(work, '更换轮胎')
+  await enter('预估材料费(元)', '4900')
+  await enter('预估工时费(元)', '50.5')
+  await holds('小计(元)', '4950.5')
+  expect(screenText()).not.toContain('大额审批')
+  await tap('增加明细')
+  await enter('预估材料费(元)', '100', 1)
+  await holds('预估总金额(元)', '5050.5')
+  await sees('大额审批')
+  await tap('删除')
+  await holds('预估总金额(元)', '4950.5')
+  await enter('预估材料费(元)', '5000')
+  await tap('提交')
+  await expect.poll(() => formData(submit)).toMatchObject(body)
+  await sees('预估总金额 5050.5')
+  await sees('小计(元) 5050.5')
 })

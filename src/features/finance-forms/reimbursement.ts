@@ -13,7 +13,7 @@ import { figure } from '@/widgets/fields/amounts'
 export const apply = defineApply({
   order: '报销单',
   // The service works out the department's id itself.
-  layout: { ...layouts.first, longLabels: true, keys: { ...layouts.first.keys, dept_id: '' } },
+  layout: { ...layouts.first, longLabels: 7, keys: { ...layouts.first.keys, dept_id: '' } },
 
   create: () => ({
     user_name: '',

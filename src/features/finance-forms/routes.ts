@@ -5,6 +5,9 @@ const reimbursement = () => import('./reimbursement')
 const entertainment = () => import('./entertainment')
 const expenses = () => import('./expenses')
 const advance = () => import('./advance')
+const refuelling = () => import('./refuelling')
+const carRepair = () => import('./car-repair')
+const carUpkeep = () => import('./car-upkeep')
 
 const kept = (title: string, index = 2): RouteMeta => ({ index, title, keepAlive: true })
 
@@ -17,6 +20,12 @@ export const enterprise: RouteEntry[] = [
   { path: '/costSpendingDetail', component: detailScreen(expenses), meta: kept('费用支出详情', 3) },
   { path: '/cashAdvance', component: applyScreen(advance), meta: kept('预支款申请') },
   { path: '/cashAdvanceDetail', component: detailScreen(advance), meta: kept('预支款申请详情') },
+  { path: '/busRefuel', component: applyScreen(refuelling), meta: kept('公车加油单') },
+  { path: '/busRefuelDetail', component: detailScreen(refuelling), meta: kept('公车加油单详情', 3) },
+  { path: '/busMaintain', component: applyScreen(carRepair), meta: kept('公车维修单') },
+  { path: '/busMaintainDetail', component: detailScreen(carRepair), meta: kept('公车维修单详情', 3) },
+  { path: '/busUpkeep', component: applyScreen(carUpkeep), meta: kept('公车保养单') },
+  { path: '/busUpkeepDetail', component: detailScreen(carUpkeep), meta: kept('公车保养单详情', 3) },
 ]
 
 export const manager: RouteEntry[] = []

@@ -26,8 +26,8 @@ export interface ApplyLayout {
     /** Stands there until the applicant is known. */
     waiting?: string
   }
-  /** Labels of more than five characters. */
-  longLabels?: boolean
+  /** Labels of more than five characters: six fit on a line, or as many as given. */
+  longLabels?: boolean | number
   /** Whether a form without them is kept back, or only shows the star. */
   applicantRequired: boolean
   profile?: { is_driver: 1 }

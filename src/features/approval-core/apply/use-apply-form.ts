@@ -97,7 +97,9 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
       beginAnew({ self, same: { ...applicant }, nobody: NOBODY }[layout.nextApplicant ?? 'self'])
       if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
       if (layout.leavesAfterSubmit) after(0, closeWebView)
-      else if (record.id) after(500, () => void openScreen(kind.detail, { detaile: { ...record, detail_id: record.id } }))
+      // Forms may have a code of their own, a number plate for instance.
+      else if (record.id)
+        after(500, () => void openScreen(kind.detail, { detaile: { ...record, detail_id: record.id, code: record.flow_code } }))
     },
   })
 
