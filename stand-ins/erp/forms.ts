@@ -41,7 +41,18 @@ function applicantOf(form: Form, person: Person): Colleague {
 
 export const amountOf = (object_id: unknown, form: Form | null): number => Number(form?.[decisiveAmounts[Number(object_id)] ?? '']) || 0
 
-const REASONS = ['reason', 'resaon', 'req_reason', 'apply_reason', 'trip_reason', 'party_resaon', 'purpose', 'describe', 'back_remark']
+const REASONS = [
+  'reason',
+  'resaon',
+  'req_reason',
+  'apply_reason',
+  'trip_reason',
+  'party_resaon',
+  'purpose',
+  'describe',
+  'back_remark',
+  'remark',
+]
 const reasonOf = (form: Form) => REASONS.map((key) => form[key]).find(Boolean) ?? ''
 
 /** Files under both names that the screens know, whichever came. */

@@ -74,7 +74,8 @@ export const apply = defineApply({
       draft: draftFrom(
         FlowFormApi['OaFormFee/LookDraft'],
         (draft) => {
-          restore(form, draft, 'fee_lower', 'fee_upper', 'count', 'reason', 'details')
+          restore(form, draft, 'fee_lower', 'fee_upper', 'count', 'reason')
+          if (draft.details?.length) form.details = draft.details
           return { ...applicantOf(draft), ...(draft.app_dept_id && { dept_id: draft.app_dept_id }) }
         },
         {

@@ -109,7 +109,7 @@ test('fields open wheels and pickers, and what they offer is asked for when the 
     },
     edit: { rights: 'each', begin, save: (record) => FlowFormApi['OaFormEntertain/UpdateEntertain']({ context: { form_data: record } }) },
   })
-  await open(entertainment, fileForm(1130, { entertain_names: '张伟', entertain_date: '2024-06-11' }), 'li', [], true)
+  await open(entertainment, fileForm(1130, { entertain_ids: [1003], entertain_date: '2024-06-11' }), 'li', [], true)
   await sees('陪同人员 张伟')
   expect(begin).not.toHaveBeenCalled()
   await tap('编辑')
