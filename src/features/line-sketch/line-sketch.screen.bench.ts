@@ -41,8 +41,9 @@ describe(`an answer with ${COUNT} vehicles on a line of ${STATIONS} stations`, (
     times,
   )
   bench(
-    'an empty frame',
+    'redrawing everything',
     async () => {
+      plain.innerHTML = page.innerHTML
       await drawn()
     },
     times,

@@ -184,7 +184,8 @@ test('a finger turns the cards, and the map follows', async () => {
 
 test('a board winds down the screen with its vehicles, and a tap chooses a station', async () => {
   const events: unknown[] = []
-  const board = async () => () => h(Board, { id: first, stationId: 1103, onOnOk: (station: object) => events.push((station as { name: string }).name) })
+  const board = async () => () =>
+    h(Board, { id: first, stationId: 1103, onOnOk: (station: object) => events.push((station as { name: string }).name) })
   await openApp('/board', { ...people, routes: [{ path: '/board', component: board }] })
   await sees('东客站上行')
   await expect.poll(codes).toEqual(standsOn(1).sort())

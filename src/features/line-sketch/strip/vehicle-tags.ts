@@ -95,7 +95,7 @@ export function vehicleTags(
   const startEnd = Math.max(0, ...tags.map(({ left, text }) => left + widthOf(text) + GAP))
 
   const first = tags.length
-  for (const vehicle of vehicles) if (Number(vehicle.idx) !== 0) add(vehicle, onWay, Number(vehicle.idx) + (Number(vehicle.rat) || 0), 0)
+  for (const vehicle of vehicles) if (Number(vehicle.idx) > 0) add(vehicle, onWay, Number(vehicle.idx) + (Number(vehicle.rat) || 0), 0)
   // From the end of the line: so no tag covers the pole of the one above it.
   const lanes: number[] = Array.from({ length: MOST_LANES }, () => Number.POSITIVE_INFINITY)
   for (const tag of tags.slice(first).sort((a, b) => b.left - a.left)) {
