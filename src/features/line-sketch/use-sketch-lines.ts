@@ -10,7 +10,7 @@ import type { TreeNode } from '@/widgets/tree/tree-index'
 export function useSketchLines(): ShallowRef<TreeNode | undefined> {
   const lines = shallowRef<TreeNode>()
   const { after } = useTimers()
-  const take = (reply: Parameters<typeof isOk<{ content?: { items?: TreeNode } }>>[0]) => {
+  const take = (reply: { content?: { items?: TreeNode } } | undefined) => {
     if (isOk(reply)) lines.value = reply.content?.items
   }
   onMounted(() => {

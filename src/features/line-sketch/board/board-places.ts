@@ -1,6 +1,6 @@
 /** A line that winds down the screen: rows of five, every other one from right to left. */
 export const PER_ROW = 5
-export const ROW_HEIGHT = 70
+const ROW_HEIGHT = 70
 
 export interface BoardCell {
   /** A bar to the neighbour at its right. */
