@@ -39,6 +39,12 @@ const PACE = 7
 const STOP = 20
 const BREAK = 360
 
+/** Shares of the way and of the top speed after a share of the time between two stations: vehicles start and brake gently. */
+const eased = (time: number) => ({
+  way: time - Math.sin(2 * Math.PI * time) / (2 * Math.PI),
+  speed: (1 - Math.cos(2 * Math.PI * time)) / 2,
+})
+
 /** A run along the line in one direction. */
 export interface Run {
   direction: Direction
@@ -98,15 +104,16 @@ export function vehicleAt(vehicle: Vehicle, time: number): Standing {
   while (i > 0 && reached(i) > since) i--
   const from = stops[i]?.at ?? 0
   const way = (stops[i + 1]?.at ?? from) - from
-  const driven = Math.min(Math.max(since - reached(i) - STOP, 0) * PACE, way)
+  const moved = eased(way ? Math.min((Math.max(since - reached(i) - STOP, 0) * PACE) / way, 1) : 0)
+  const driven = moved.way * way
   const path = lineById(vehicle.lineId)?.path[run.direction] ?? []
   return {
     ...run,
     ...placeOn(path, from + driven),
-    speed: driven > 0 && driven < way ? Math.round(PACE * 3.6) : 0,
+    speed: Math.round(moved.speed * 2 * PACE * 3.6),
     at: Math.round(from + driven),
     station: i + 1,
-    toNext: way ? driven / way : 0,
+    toNext: moved.way,
     online: !vehicle.silentFor,
     seen,
   }

@@ -3,7 +3,7 @@ import { type Answers, Refusal } from '../answers.ts'
 import { companies, lineById, stationsOf } from '../company/lines.ts'
 import { driverById } from '../company/people.ts'
 import { lineTree, vehicleTree } from '../company/trees.ts'
-import { whereIs } from '../company/trips.ts'
+import { timeOf, tripsBetween, whereIs } from '../company/trips.ts'
 import { stateOf, type Vehicle, vehicleById, vehicles } from '../company/vehicles.ts'
 import { noteMessage } from './trips.ts'
 
@@ -65,9 +65,10 @@ export const monitoring: Answers = {
     const found = String(data.vehicle_id).split(',').map(vehicleById)
     return { items: found.flatMap((vehicle) => (vehicle ? liveRecord(vehicle, Date.now()) : [])) }
   },
-  get_driver_vehicle({ head }) {
-    const own = vehicles.filter(({ driverId }) => String(driverId) === String(head.driver_id))
-    return { items: own.map(({ id, plate }) => ({ vehicle_id: id, vehicle_name: plate })) }
+  get_driver_vehicle({ head, data }) {
+    const trips = tripsBetween(timeOf(data.begin_time), timeOf(data.end_time), (trip) => String(trip.driverId) === String(head.driver_id))
+    const driven = [...new Set(trips.map(({ vehicleId }) => vehicleId))]
+    return { items: driven.map((id) => ({ vehicle_id: id, vehicle_name: vehicleById(id)?.plate })) }
   },
   get_address({ data }) {
     if (!Number(data.lat)) throw new Refusal('没有该位置的地址')
