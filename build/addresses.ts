@@ -11,8 +11,8 @@ export const addresses: Plugin = {
   configureServer(server) {
     const { printUrls } = server
     server.printUrls = () => {
-      printUrls()
       for (const address of server.resolvedUrls?.local ?? []) console.log(`  ➜  Phone:   ${address}phone/`)
+      printUrls()
     }
     server.middlewares.use((request, _, next) => {
       request.url = request.url?.replace(/^\/(phone|widgets)\/(?=$|\?)/, '/stand-ins/$1/index.html')

@@ -5,7 +5,7 @@ import { Readable } from 'node:stream'
 import { fileURLToPath } from 'node:url'
 import type { Connect, Plugin } from 'vite'
 import { hub } from './answers.ts'
-import { formPicture } from './company/form-groups.ts'
+import { formIcon } from './company/form-groups.ts'
 import { iconOf } from './company/menu.ts'
 import { HubStandin } from './hub.ts'
 import { answer } from './services.ts'
@@ -21,7 +21,7 @@ export function standinServices(): Plugin {
 
   async function reply(request: Connect.IncomingMessage): Promise<Response | undefined> {
     const url = new URL(`http://${request.headers.host}${request.originalUrl}`)
-    return picture(decodeURIComponent(url.pathname)) ?? answer(toRequest(request, url))
+    return picture(decodeURIComponent(url.pathname)) ?? film(url.pathname, request.headers.range) ?? answer(toRequest(request, url))
   }
 
   async function serve(request: Connect.IncomingMessage, response: ServerResponse, next: Connect.NextFunction) {
@@ -62,18 +62,30 @@ const MARKERS: Record<string, string> = {
   busmap: 'drawings/bus-moving',
 }
 
+/** Blue on a page, white on a form's colour. */
+const COLOURS = '<style>svg{color:#0b62c4}@media(prefers-color-scheme:dark){svg{color:#fff}}</style>'
+
 /** The picture servers of the map, the function tiles and the approval forms: our own drawings. */
 function picture(pathname: string): Response | undefined {
   const [, folder, name = ''] = /^\/(weixin\/image|download\/功能列表|download\/审批单)\/(.+)\.png$/.exec(pathname) ?? []
-  const form = folder === 'download/审批单' ? formPicture(name) : undefined
-  const icon = form?.icon ?? iconOf(name)
-  const drawing = folder === 'weixin/image' ? MARKERS[name] : icon && `icons/${icon}`
+  const icon = iconOf(name) ?? formIcon(name)
+  const drawing = folder === 'weixin/image' ? MARKERS[name] : folder && icon && `icons/${icon}`
   if (!drawing) return undefined
   const svg = readFileSync(fileURLToPath(new URL(`../src/look/${drawing}.svg`, import.meta.url)), 'utf8')
-  const drawn = form
-    ? svg.replace('>', `><rect width="24" height="24" rx="5" fill="${form.colour}" stroke="none"/>`).replaceAll('currentColor', '#fff')
-    : svg.replaceAll('currentColor', '#0b62c4')
-  return new Response(drawn, { headers: { 'Content-Type': 'image/svg+xml' } })
+  return new Response(svg.replace('>', `>${COLOURS}`), { headers: { 'Content-Type': 'image/svg+xml' } })
+}
+
+/** Study and alarm videos as a video server sends them: whole, or the part that a player jumps to. */
+function film(pathname: string, range: string | undefined): Response | undefined {
+  const [, name] = /^\/stand-ins\/media\/([\w-]+\.mp4)$/.exec(pathname) ?? []
+  if (!name) return undefined
+  const film = readFileSync(fileURLToPath(new URL(`./media/${name}`, import.meta.url)))
+  const headers = { 'Content-Type': 'video/mp4', 'Accept-Ranges': 'bytes' }
+  const [, from = '', to = ''] = /^bytes=(\d+)-(\d*)$/.exec(range ?? '') ?? []
+  if (!from) return new Response(film, { headers })
+  const end = to ? Math.min(Number(to), film.length - 1) : film.length - 1
+  const part = { ...headers, 'Content-Range': `bytes ${from}-${end}/${film.length}` }
+  return new Response(film.subarray(Number(from), end + 1), { status: 206, headers: part })
 }
 
 function toRequest(request: Connect.IncomingMessage, url: URL): Request {

@@ -90,20 +90,39 @@ export function useLeaving() {
 const topmost = (layer: string) =>
   [...document.querySelectorAll<HTMLElement>(`${layer}:not([class*=leave-active])`)].filter((one) => one.getClientRects().length).pop()
 
-/** What lies over every screen goes first: the back key reads an alert, refuses a question, closes a picture or a menu, as a tap would. */
+/** What lies over every screen goes first: the back key reads an alert, refuses a question, closes a picture, as a tap would. */
 function closeOverAll(): boolean {
   const button =
     topmost('.van-dialog')?.querySelector<HTMLElement>('.van-dialog__cancel, .van-dialog__confirm') ??
     topmost('.van-image-preview__overlay')
+  button?.click()
+  return Boolean(button)
+}
+
+/** A menu of the kit goes at a touch beside it. */
+function closeMenu(): boolean {
   const menu = topmost('.van-popover')
-  if (button) button.click()
-  else if (menu) document.dispatchEvent(new Event('touchstart'))
-  return Boolean(button ?? menu)
+  if (menu) document.dispatchEvent(new Event('touchstart'))
+  return Boolean(menu)
+}
+
+/** The latest stands last. */
+const innerLayers: Ref<boolean>[] = []
+
+/** A menu, list or search that a widget opens by itself: the back key closes it before the layers that the screen names. */
+export function useInnerLayer(open: Ref<boolean>): void {
+  onShow(() => void innerLayers.push(open))
+  onHide(() => void innerLayers.splice(innerLayers.indexOf(open), 1))
+}
+function closeInnerLayer(): boolean {
+  const open = innerLayers.filter((layer) => layer.value).pop()
+  if (open) open.value = false
+  return Boolean(open)
 }
 
 /** What the phone's back key does from now on. `answer` is what the phone app hears first. */
 export const takeBackKey = (run: () => void, answer = ''): (() => void) =>
-  registerHandler('clickBack', answer, () => void (closeOverAll() || run()))
+  registerHandler('clickBack', answer, () => void (closeOverAll() || closeInnerLayer() || closeMenu() || run()))
 
 /**
  * The phone's back key on this screen: closes the first open layer, else leaves.

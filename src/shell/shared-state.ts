@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
-import { ref, shallowReactive, toRefs } from 'vue'
+import { shallowReactive, toRefs } from 'vue'
+import type { TrackedVehicle, TrackReply, TrackSpan } from '@/clients/dispatch/track'
 
 // biome-ignore lint/suspicious/noExplicitAny: each field's record type belongs to the feature that hands it over
 type HandedOver = any
@@ -16,10 +17,11 @@ const fields = () => ({
   content: null as HandedOver,
   shiftMessage: null as HandedOver,
   shiftChange: null as HandedOver,
+  siteCollectionList: [] as HandedOver[],
   anchorPointList: [] as HandedOver[],
-  carMes: null as HandedOver,
-  carTrajectory: null as HandedOver,
-  TrajectoryCar: null as HandedOver,
+  carMes: null as TrackedVehicle | null,
+  carTrajectory: null as TrackReply | null,
+  TrajectoryCar: null as TrackSpan | null,
   MapScreen: null as HandedOver,
   RequestState: 0,
   AttendanceStatistics: [] as HandedOver[],
@@ -44,11 +46,7 @@ const fields = () => ({
 /**
  * `SharedStateStore`: one flat store that lives as long as the page. Assign a field anew, a list too, for others to notice:
  * inside it nothing is watched, since tracks are long and records hold their markers on the map.
- * Only a line's stations are watched to the last field: their screens mark and move them in place, for each other to see.
  */
-export const useSharedState = defineStore('shared', () => ({
-  ...toRefs(shallowReactive(fields())),
-  siteCollectionList: ref<HandedOver[]>([]),
-}))
+export const useSharedState = defineStore('shared', () => toRefs(shallowReactive(fields())))
 
-export const emptySharedState = (): void => void Object.assign(useSharedState(), fields(), { siteCollectionList: [] })
+export const emptySharedState = (): void => void Object.assign(useSharedState(), fields())

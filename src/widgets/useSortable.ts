@@ -1,8 +1,11 @@
 import Sortable from 'sortablejs'
 import { onBeforeUnmount, type Ref, watch } from 'vue'
 
-/** Lets the user reorder `items` by resting a finger for `delay` milliseconds on an element of `box` and dragging it. */
-export function useSortable<T>(box: Readonly<Ref<HTMLElement | null>>, items: Ref<T[]>, delay = 100): void {
+/**
+ * Lets the user reorder `items` by resting a finger for `delay` milliseconds on an element of `box` and dragging it.
+ * The others move aside in `animation` milliseconds.
+ */
+export function useSortable<T>(box: Readonly<Ref<HTMLElement | null>>, items: Ref<T[]>, delay = 100, animation = 150): void {
   let sortable: Sortable | undefined
 
   function end({ from, item, oldIndex = 0, newIndex = 0 }: Sortable.SortableEvent): void {
@@ -20,7 +23,7 @@ export function useSortable<T>(box: Readonly<Ref<HTMLElement | null>>, items: Re
     (element) => {
       sortable?.destroy()
       sortable = element
-        ? Sortable.create(element, { delay, animation: 150, forceFallback: true, chosenClass: 'is-held', onEnd: end })
+        ? Sortable.create(element, { delay, animation, forceFallback: true, chosenClass: 'is-held', onEnd: end })
         : undefined
     },
     { flush: 'post' },

@@ -76,8 +76,5 @@ export const formGroups = GROUPS.map(([c_type_name, logo_color, forms]) => ({
   })),
 }))
 
-/** What a form's picture shows. On its own ground it can be read where a list doesn't show the form's colour. */
-export function formPicture(name: string): { icon: string; colour: string } | undefined {
-  const found = GROUPS.flatMap(([, colour, forms]) => forms.map(([form, icon]) => ({ form, icon, colour })))
-  return found.find(({ form }) => form === name)
-}
+/** Icon of a form, for the picture that its tile asks for by name. */
+export const formIcon = (name: string): string | undefined => GROUPS.flatMap(([, , forms]) => forms).find(([form]) => form === name)?.[1]

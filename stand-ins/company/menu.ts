@@ -3,6 +3,9 @@ import type { Person } from './people.ts'
 /** Functions of the menus: name, icon, route, menu code. A code is what the rights on a screen are kept under. */
 type Entry = [name: string, icon: string, route: string, code?: number]
 
+/** This group only carries rights, which the manager edition doesn't ask for. */
+const RIGHTS = 13060000
+
 /** The screens know some groups by their number: one ends the function list, others aren't shown in it. */
 const groups: { code: number; id: number; name: string; entries: Entry[] }[] = [
   {
@@ -12,12 +15,12 @@ const groups: { code: number; id: number; name: string; entries: Entry[] }[] = [
     entries: [
       ['审批单', 'approval', 'ApprovalFor', 13010150],
       ['事故管理', 'accident', 'accident-management', 13010070],
-      ['稽查管理', 'inspection', 'audit-management', 13010080],
+      ['稽查管理', 'violation', 'audit-management', 13010080],
       ['车辆报修', 'repair', 'Warranty', 13010090],
       ['维修工单', 'list', 'repair-order', 13010030],
       ['材料库存', 'parts', 'material-list', 13010020],
       ['加油管理', 'fuel', 'theGasoline', 13010120],
-      ['车辆例检', 'shield', 'routineInspection'],
+      ['车辆例检', 'inspection', 'routineInspection'],
       ['营收统计', 'revenue', 'revenue-statistics'],
     ],
   },
@@ -41,7 +44,6 @@ const groups: { code: number; id: number; name: string; entries: Entry[] }[] = [
     name: '应急指挥',
     entries: [
       ['应急消息', 'alarm', 'integratedService', 13070010],
-      ['应急消息详情', 'message', 'integratedService-detail', 13070020],
       ['报警统计', 'chart-bar', 'PoliceStatistics'],
     ],
   },
@@ -55,27 +57,34 @@ const groups: { code: number; id: number; name: string; entries: Entry[] }[] = [
       ['轨迹回放', 'replay', 'track-playback'],
       ['站点采集', 'pin', 'site-collection'],
       ['里程统计', 'gauge', 'MileageStatistics'],
-      ['班次管理', 'shift', 'shift-management'],
+      ['班次管理', 'timetable', 'shift-management'],
       ['排班管理', 'schedule', 'SchedulingManage'],
-      ['考勤统计', 'calendar', 'AttendanceManagement'],
+      ['考勤统计', 'clock-in', 'AttendanceManagement'],
       ['调度异常', 'bell', 'abnormal-shift'],
     ],
   },
   {
-    code: 13060000,
+    code: RIGHTS,
     id: 956700,
     name: '页面权限',
     entries: [
       ['首页', 'home', 'home', 13060010],
       ['材料详情', 'parts', 'material-detail', 13060020],
       ['报修详情', 'repair', 'Warranty_details', 13060030],
-      ['稽查详情', 'inspection', 'auditManagement-detail', 13060040],
+      ['稽查详情', 'violation', 'auditManagement-detail', 13060040],
       ['加油编辑', 'fuel', 'theGasoline-cost', 13060050],
       ['司机报警统计', 'alarm', 'PoliceStatisticsDriver', 13060070],
+      ['应急消息详情', 'message', 'integratedService-detail', 13070020],
     ],
   },
   { code: 13040000, id: 956711, name: '后台管理', entries: [['用户管理', 'people', '']] },
 ]
+
+/** Functions whose screens the manager edition lacks. */
+const ENTERPRISE_ONLY =
+  'ApprovalFor theGasoline routineInspection revenue-statistics announcementList BusDebit wage integratedService PoliceStatistics'.split(
+    ' ',
+  )
 
 /** Features of the dispatch service by type. */
 const FEATURES: [type: string, entries: [id: number, name: string, icon: string][]][] = [
@@ -83,7 +92,7 @@ const FEATURES: [type: string, entries: [id: number, name: string, icon: string]
     '信息管理',
     [
       [1, '车辆管理', 'bus'],
-      [2, '线路管理', 'line'],
+      [2, '线路管理', 'road'],
       [3, '站点管理', 'station'],
       [4, '站点采集', 'pin'],
       [5, '司机管理', 'driver'],
@@ -102,9 +111,9 @@ const FEATURES: [type: string, entries: [id: number, name: string, icon: string]
     '排班调度',
     [
       [11, '行车示意图', 'line'],
-      [12, '时刻表管理', 'timetable'],
+      [12, '时刻表管理', 'clock'],
       [13, '排班管理', 'schedule'],
-      [14, '班次管理', 'shift'],
+      [14, '班次管理', 'timetable'],
     ],
   ],
   [
@@ -147,15 +156,19 @@ const node = (id: number, code: number | null, name: string, rest: Partial<MenuN
   ...rest,
 })
 
-export function menuOf({ without = [] }: Pick<Person, 'without'>): MenuNode[] {
+export function menuOf({ without = [] }: Pick<Person, 'without'>, edition?: 'manager'): MenuNode[] {
   const funcs = ['add', 'edit', 'del', 'inventory'].filter((key) => !without.includes(key)).map((key) => ({ key }))
-  const children = groups.map(({ code, id, name, entries }) =>
-    node(id, code, name, {
-      children: entries.map(([entry, , link_url, own], i) => {
-        const icon_path = `/download/功能列表/${entry}.png`
-        return node(id * 100 + i, own ?? code + 900 + i, entry, { icon_path, link_url, funcs: own ? funcs : [] })
-      }),
+  const children = groups.map(({ code, id, name, entries }) => {
+    const functions = entries.map(([entry, , link_url, own], i) => {
+      const icon_path = `/download/功能列表/${entry}.png`
+      return node(id * 100 + i, own ?? code + 900 + i, entry, { icon_path, link_url, funcs: own ? funcs : [] })
+    })
+    return node(id, code, name, { children: functions.filter((one) => !(edition && ENTERPRISE_ONLY.includes(one.link_url))) })
+  })
+  return [
+    node(956550, 13000000, '移动办公', {
+      children: children.filter((group) => group.children.length && !(edition && group.code === RIGHTS)),
     }),
-  )
-  return [node(956550, 13000000, '移动办公', { children }), node(956540, null, '网页版', { children: [] })]
+    node(956540, null, '网页版', { children: [] }),
+  ]
 }

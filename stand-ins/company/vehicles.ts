@@ -18,6 +18,9 @@ const PER_LINE = 6
 /** By number among all vehicles: each kind of offline vehicle is there. */
 const SILENT: Record<number, number> = { 5: 2 * HOUR, 11: 48 * HOUR, 17: 120 * HOUR }
 
+/** Out of service in one way or another, by number too; all others are 0, in service. */
+const STATES: Record<number, number> = { 2: 8, 8: 12, 9: 11, 13: 5, 20: 9 }
+
 const drivers = staff.flatMap(({ driverId }) => driverId ?? [])
 export const vehicles: Vehicle[] = drivers.map((driverId, i) => {
   const line = lines[Math.floor(i / PER_LINE)] as (typeof lines)[number]
@@ -29,10 +32,18 @@ export const vehicles: Vehicle[] = drivers.map((driverId, i) => {
 
 export const vehicleById = (id: unknown): Vehicle | undefined => vehicles.find((vehicle) => String(vehicle.id) === String(id))
 
+export const stateOf = (vehicle: Vehicle): number => STATES[vehicles.indexOf(vehicle)] ?? 0
+
 /** Metres a second between stations, seconds at a station, seconds at the end of the line. */
 const PACE = 7
 const STOP = 20
 const BREAK = 360
+
+/** Shares of the way and of the top speed after a share of the time between two stations: vehicles start and brake gently. */
+const eased = (time: number) => ({
+  way: time - Math.sin(2 * Math.PI * time) / (2 * Math.PI),
+  speed: (1 - Math.cos(2 * Math.PI * time)) / 2,
+})
 
 /** A run along the line in one direction. */
 export interface Run {
@@ -66,10 +77,14 @@ const seconds = (lineId: number, direction: Direction) => {
   return (stops.at(-1)?.at ?? 0) / PACE + (stops.length - 1) * STOP
 }
 
+/** The timetable stays as it is while surveyors add, move and remove stations. */
+const runTimes = new Map(lines.map(({ id }) => [id, { 1: seconds(id, 1), 2: seconds(id, 2) }]))
+
 /** The run a vehicle is on at `time`, its break afterwards included. All follows from the clock: there is no state. */
 export function runAt(vehicle: Vehicle, time: number): Run {
-  const there = Math.round(seconds(vehicle.lineId, 1) + BREAK) * 1000
-  const back = Math.round(seconds(vehicle.lineId, 2) + BREAK) * 1000
+  const times = runTimes.get(vehicle.lineId) ?? { 1: 0, 2: 0 }
+  const there = Math.round(times[1] + BREAK) * 1000
+  const back = Math.round(times[2] + BREAK) * 1000
   const shift = Math.round(((there + back) * ((vehicle.id - vehicleId(1)) % PER_LINE)) / PER_LINE)
   const round = Math.floor((time + shift) / (there + back)) * (there + back) - shift
   const [direction, departs, next]: [Direction, number, number] =
@@ -89,15 +104,16 @@ export function vehicleAt(vehicle: Vehicle, time: number): Standing {
   while (i > 0 && reached(i) > since) i--
   const from = stops[i]?.at ?? 0
   const way = (stops[i + 1]?.at ?? from) - from
-  const driven = Math.min(Math.max(since - reached(i) - STOP, 0) * PACE, way)
+  const moved = eased(way ? Math.min((Math.max(since - reached(i) - STOP, 0) * PACE) / way, 1) : 0)
+  const driven = moved.way * way
   const path = lineById(vehicle.lineId)?.path[run.direction] ?? []
   return {
     ...run,
     ...placeOn(path, from + driven),
-    speed: driven > 0 && driven < way ? Math.round(PACE * 3.6) : 0,
+    speed: Math.round(moved.speed * 2 * PACE * 3.6),
     at: Math.round(from + driven),
     station: i + 1,
-    toNext: way ? driven / way : 0,
+    toNext: moved.way,
     online: !vehicle.silentFor,
     seen,
   }

@@ -1,5 +1,4 @@
 import { type Answers, Refusal } from '../answers.ts'
-import { menuOf } from '../company/menu.ts'
 import { type Person, people } from '../company/people.ts'
 
 /** What a login gives the application to keep, and the phone app to hand back. */
@@ -19,5 +18,4 @@ export const account: Answers = {
     if (person.closed) throw new Refusal('登录失败:账号已注销')
     return loginContext(person)
   },
-  'SysMenu/GetMenuRecords': ({ person }) => menuOf(person as Person),
 }

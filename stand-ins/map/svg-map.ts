@@ -67,6 +67,14 @@ export class SvgMap {
   }
   readonly onZoom = (run: (zoom: number) => void): void => void this.zooms.push(run)
 
+  /** A part of the drawing above all parts with a lower `z`. */
+  addGroup(z: number): SVGGElement {
+    const group = shape('g', { 'data-z': z })
+    const higher = [...this.paths.children].find((other) => Number((other as SVGElement).dataset.z) > z)
+    this.paths.insertBefore(group, higher ?? null)
+    return group
+  }
+
   /** Where a position stands in the picture. */
   place(at: LngLat): Px {
     const [[x, y], [left, top]] = [toPixels(at, this.zoom), this.corner()]

@@ -1,7 +1,7 @@
 import { reactive, shallowRef } from 'vue'
 import { phoneData } from '../company/phone-data.ts'
 import { closeView, edition, hostStore, keepUser, openView, renewTab, say, signOut, takeOn, user } from './phone.ts'
-import { fix, position } from './position.ts'
+import { fix, position, renewStations } from './position.ts'
 import { screenOfRecord } from './record-screens.ts'
 import type { Page, WebView } from './web-view.ts'
 
@@ -121,6 +121,12 @@ const handlers: Record<string, Handler> = {
     return [myMenu, commonMenu]
   },
   ...phoneData,
+  native_getLineStation: async (wanted) => {
+    await renewStations()
+    return phoneData.native_getLineStation?.(wanted)
+  },
+  // Trips are changed at the service, and vehicles with them.
+  native_getCarMessage: async (ids) => (await fetch(`/stand-ins/vehicles?${new URLSearchParams({ ids })}`)).text(),
 
   // The device
   native_GetDeviceTypeName: () => ({ brand: 'Demo', model: 'P1', system_version: '12' }),
@@ -144,8 +150,8 @@ export function connect(page: Page, view: WebView): void {
     callHandler(name, data, answer) {
       const text = typeof data === 'string' ? data : JSON.stringify(data ?? '')
       log.value = [{ id: ++logged, name, data: text }, ...log.value].slice(0, 60)
-      setTimeout(() => {
-        const value = handlers[name]?.(data ?? '', view)
+      setTimeout(async () => {
+        const value = await handlers[name]?.(data ?? '', view)
         if (!handlers[name]) say(`手机没有 ${name}`)
         else if (answer && value !== undefined) answer(typeof value === 'string' ? value : JSON.stringify(value))
         else if (name === 'native_getGPS') view.tell('js_getGPS', fix())

@@ -126,7 +126,7 @@ export function signOut(): void {
 
 /** What the phone keeps for the screens after some days of use. */
 function fillCache(person: Person): void {
-  const menu = menuOf(person)
+  const menu = menuOf(person, edition.value === 'manager' ? 'manager' : undefined)
   const cache = {
     setMenuList: menu,
     setsidebarMain: permissionMap(menu),

@@ -1,3 +1,4 @@
+import ChoicePanel from '@/widgets/search/ChoicePanel.vue'
 import departmentList from '@/widgets/search/departmentList.vue'
 import FormSearchList from '@/widgets/search/FormSearchList.vue'
 import PagedSearchList from '@/widgets/search/PagedSearchList.vue'
@@ -25,6 +26,7 @@ const many = Array.from({ length: 3000 }, (_, id) => ({
   c_name: `未按规定使用安全带且经提醒后仍不改正${id}`,
 }))
 const zr = ['有责', '无责', '同责', '主责'].map((c_name, at) => ({ c_code: String(at + 1), c_name }))
+const choices = [{ field: 'state', title: '审批状态', options: ['全部', '审批中', '已通过', '已拒绝'] }]
 
 export const search: Entries = {
   SearchBar: { widget: SearchBar, cases: { 有字: { newArr: persons, title: '点击搜索' }, 无字: { newArr: persons } } },
@@ -45,6 +47,10 @@ export const search: Entries = {
   SearchListTwo: {
     widget: SearchListTwo,
     cases: { 处罚依据: { searchList: groups }, 大: { searchList: [{ c_name: '行车安全', children: many.slice(0, 50) }] }, 空: {} },
+  },
+  ChoicePanel: {
+    widget: ChoicePanel,
+    cases: { 标签: { groups: choices, chosen: { state: '全部' } }, 行: { groups: choices, chosen: { state: '全部' }, lines: true } },
   },
   Setting: {
     widget: Setting,

@@ -14,7 +14,8 @@ declare module 'vitest' {
 
 export default async function serveBuiltPages(project: TestProject) {
   const browser = await chromium.launchServer(chromiumLaunch())
-  const server = await preview({ preview: { port: 0 }, logLevel: 'warn' })
+  // The pages are opened some hundred times: only the first time their scripts are fetched.
+  const server = await preview({ preview: { port: 0, headers: { 'Cache-Control': 'max-age=3600' } }, logLevel: 'warn' })
   project.provide('site', server.resolvedUrls?.local[0] ?? '')
   project.provide('browser', browser.wsEndpoint())
   return async () => {

@@ -61,17 +61,21 @@ function writeEnvelope(envelope: CommandEnvelope, cmd: string, content: unknown)
   return JSON.stringify(envelope)
 }
 
+/** Whatever a reply lacks, its `content` can be looked into. */
+const withContent = (reply: { content?: unknown }) =>
+  reply.content && typeof reply.content === 'object' ? reply : { ...reply, content: {} }
+
 export async function sendCommand(taken: Road, cmd: string, content?: unknown, own?: CommandEnvelope): Promise<unknown> {
   const road = typeof taken === 'function' ? taken() : taken
   road.prepare?.()
   const req = writeEnvelope(own ?? runtimeConfig[road.envelope], cmd, content)
   const sending = sendFields(runtimeConfig[road.address], { req, ...road.query?.() }, road.method, road.timeout)
-  if (road.failure === 'rejects as ERP') return answerOf(sending)
+  if (road.failure === 'rejects as ERP') return withContent(await answerOf(sending))
 
   // The error of a failed call is dropped: it may hold the address, and that a password.
   const reply = await sending.catch(() => undefined)
   const body = readJson<object | undefined>(await reply?.text().catch(() => ''), undefined)
-  if (body && (reply?.status === 200 || road.failure === 'body')) return body
+  if (body && (reply?.status === 200 || road.failure === 'body')) return withContent(body)
   const status = reply?.status ?? 0
   if (road.failure === 'rejects') throw new ErpFailure(status, '')
   return { failed: true, status } satisfies CommandFailure

@@ -60,12 +60,12 @@ export interface StationRecord {
   simple_name: string
   i_seq: Id
   i_type: Id
-  lat: number
-  lng: number
-  enter_lat: number
-  enter_lng: number
-  out_lat: number
-  out_lng: number
+  lat: Id
+  lng: Id
+  enter_lat: Id
+  enter_lng: Id
+  out_lat: Id
+  out_lng: Id
   azimuth: Id
   radius: Id
   an_state: string

@@ -17,7 +17,7 @@ const ADDRESS = { enterprise: 'serviceURL', manager: 'serviceURL', dispatch: 'St
 
 export const StationCommandClient = commandClient(stationRoad, {
   ...stationCommands,
-  reorder_line_stations_for_app: command<{ line_id: Id; up_down_type: Id; station_ids: string }>(),
+  reorder_line_stations_for_app: command<{ line_id: Id; up_down_type: Id; station_ids: Id }>(),
   get_station_lines: command<{ station_id: Id }, { items: { station_name: string; station_direction: string; list_lines: string[] } }>(
     () => ({ envelope: 'LineServer', address: byEdition(ADDRESS), method: 'post', failure: 'rejects' }),
   ),

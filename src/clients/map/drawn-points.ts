@@ -1,4 +1,4 @@
-import { markOf, pointElement, putLabel } from './elements'
+import { cornerOf, followTextSize, PointElement, sizeOfLabel } from './elements'
 import { type LabelPlace, placesOfLabels } from './label-places'
 import type { LngLat, MapPoint, PointLayer, Px } from './port'
 
@@ -11,11 +11,18 @@ export interface PointPen<D> {
 
 interface Drawn<D> {
   point: MapPoint
-  look: string
-  element: HTMLElement
+  /** Where it was put. */
+  at: LngLat
+  element: PointElement
   label?: LabelPlace
   drawing: D
 }
+
+const samePair = (a: Px | undefined, b: Px | undefined) => a?.[0] === b?.[0] && a?.[1] === b?.[1]
+/** Whether a drawing can be changed into another: size and height are the map's own affair. */
+const alike = (a: MapPoint, b: MapPoint) => a.z === b.z && samePair(a.icon.size, b.icon.size) && samePair(a.offset, b.offset)
+
+const isOff = (a: Px | undefined, b: Px) => !a || Math.abs(a[0] - b[0]) > 0.5 || Math.abs(a[1] - b[1]) > 0.5
 
 /** Keeps drawings in step with a layer's points: only those near the view exist, and only what changed is touched. */
 class DrawnPoints<D> {
@@ -23,23 +30,25 @@ class DrawnPoints<D> {
 
   constructor(private readonly pen: PointPen<D>) {}
 
-  update(points: readonly MapPoint[], isNear: (at: LngLat) => boolean): void {
+  /** `place` gives pixels, and nothing for what isn't near the view. */
+  update(points: readonly MapPoint[], place: (at: LngLat) => Px | undefined): void {
     const gone = new Set(this.drawn.keys())
     for (const point of points) {
-      const { key, at, ...rest } = point
-      if (!isNear(at)) continue
-      const look = JSON.stringify(rest)
-      const old = this.drawn.get(key)
-      gone.delete(key)
-      if (old?.look !== look) {
+      const spot = place(point.at)
+      if (!spot) continue
+      gone.delete(point.key)
+      const old = this.drawn.get(point.key)
+      if (old && alike(old.point, point)) {
+        this.change(old, point)
+        // With a whole city in the view hardly any vehicle moves by a pixel. The next zoom makes good for the rest.
+        if (isOff(place(old.at), spot)) {
+          old.at = point.at
+          this.pen.move(old.drawing, point)
+        }
+      } else {
         if (old) this.pen.erase(old.drawing)
-        const element = pointElement(point)
-        const label = point.label && old?.label
-        if (label) putLabel(element, label)
-        this.drawn.set(key, { point, look, element, label, drawing: this.pen.draw(point, element) })
-      } else if (old.point.at[0] !== at[0] || old.point.at[1] !== at[1]) {
-        this.pen.move(old.drawing, point)
-        old.point = point
+        const element = new PointElement(point)
+        this.drawn.set(point.key, { point, at: point.at, element, drawing: this.pen.draw(point, element.box) })
       }
     }
     for (const key of gone) {
@@ -47,6 +56,13 @@ class DrawnPoints<D> {
       if (old) this.pen.erase(old.drawing)
       this.drawn.delete(key)
     }
+  }
+
+  private change(old: Drawn<D>, point: MapPoint): void {
+    const before = old.point
+    old.point = point
+    old.element.change(point, before)
+    if (old.label && before.label?.lines.join('\n') !== point.label?.lines.join('\n')) old.element.putLabel(point.label, old.label)
   }
 }
 
@@ -62,14 +78,18 @@ const MARGIN = 100
 /** Pixels that a position keeps from what covers the map's foot. */
 const AIR = 30
 
+/** From this zoom level on every small label shows: there are few of them in the view. */
+const CLOSE = 17
+
+const isSame = (a?: LabelPlace, b?: LabelPlace) => a?.x === b?.x && a?.y === b?.y && a?.away === b?.away && a?.slide === b?.slide
+
 /** The layers of points of one map. */
 export class PointLayers {
   private readonly layers = new Set<() => readonly MapPoint[]>()
   private readonly elements = new Set<DrawnPoints<unknown>>()
-  /** Words grow with the screen, icons don't. */
-  private readonly scale = Number.parseFloat(getComputedStyle(document.documentElement).fontSize) / 37.5
 
-  constructor(private readonly view: () => MapWindow) {}
+  /** A map that isn't there yet, or no longer, has no window: then nothing is drawn. */
+  constructor(private readonly view: () => MapWindow | undefined) {}
 
   /** `draw` gets the points that are to be seen; `redraw` is for changes of the view, `end` runs when the layer is removed. */
   add(draw: (points: readonly MapPoint[]) => void, end = () => {}): { layer: PointLayer; redraw: () => void } {
@@ -101,12 +121,15 @@ export class PointLayers {
     const points = new DrawnPoints(pen)
     this.elements.add(points)
     const draw = (seen: readonly MapPoint[]) => {
-      const { place, size } = this.picture()
+      const picture = this.picture()
+      if (!picture) return
+      const { place, size } = picture
       points.update(seen, (at) => {
-        const [x, y] = place(at)
-        return x > -MARGIN && y > -MARGIN && x < size[0] + MARGIN && y < size[1] + MARGIN
+        const spot = place(at)
+        const [x, y] = spot
+        return x > -MARGIN && y > -MARGIN && x < size[0] + MARGIN && y < size[1] + MARGIN ? spot : undefined
       })
-      this.placeLabels()
+      this.placeLabels(picture)
     }
     return this.add(draw, () => {
       this.elements.delete(points)
@@ -119,7 +142,9 @@ export class PointLayers {
 
   /** The centre that brings a position out from under what covers the map's foot; none when it shows. */
   centreToShow(at: LngLat, covered: number): LngLat | undefined {
-    const { place, size, southWest, northEast } = this.picture()
+    const picture = this.picture()
+    if (!picture) return undefined
+    const { place, size, southWest, northEast } = picture
     const [room, [, y]] = [size[1] - covered, place(at)]
     if (y < room - AIR) return undefined
     const down = ((y - room / 2) / size[1]) * (northEast[1] - southWest[1])
@@ -129,26 +154,41 @@ export class PointLayers {
   /** `place` gives pixels from the view's top left corner. Within a city the map is as good as flat. */
   private picture() {
     const view = this.view()
+    if (!view) return undefined
     const { southWest, northEast, size } = view
     const [wide, high] = [northEast[0] - southWest[0], northEast[1] - southWest[1]]
     const place = ([lng, lat]: LngLat): Px => [((lng - southWest[0]) / wide) * size[0], ((northEast[1] - lat) / high) * size[1]]
     return { ...view, place }
   }
 
-  /** What lies on top chooses its label's place first. */
-  private placeLabels(): void {
-    const { place, size } = this.picture()
+  /** What has to show chooses its label's place first, then what lies on top. */
+  private placeLabels({ place, size, southWest, northEast }: MapWindow & { place: (at: LngLat) => Px }): void {
     const all: Drawn<unknown>[] = []
     for (const { drawn } of this.elements) all.push(...drawn.values())
-    all.sort((a, b) => (b.point.z ?? 0) - (a.point.z ?? 0))
+    if (!all.some(({ point }) => point.label)) return
+    followTextSize()
+    const isClose = (360 * size[0]) / (northEast[0] - southWest[0]) > 256 * 2 ** (CLOSE - 0.01)
+    const shows = ({ point: { label } }: Drawn<unknown>) => Boolean(label && (label.stays || (label.small && isClose)))
+    all.sort((a, b) => Number(shows(b)) - Number(shows(a)) || (b.point.z ?? 0) - (a.point.z ?? 0))
     const places = placesOfLabels(
-      all.map(({ point, label }) => ({ ...markOf(point, place(point.at), this.scale), place: label })),
+      all.map((one) => {
+        const { point, label } = one
+        const [[x, y], [left, top]] = [place(point.at), cornerOf(point)]
+        return {
+          corner: [x + left, y + top],
+          icon: point.icon.size,
+          turned: Boolean(point.angle),
+          label: point.label && sizeOfLabel(point.label),
+          place: label,
+          room: shows(one) ? 'any' : point.label?.small ? 'beside' : undefined,
+        }
+      }),
       size,
     )
     for (const [i, one] of all.entries()) {
-      if (one.label === places[i]) continue
+      if (isSame(one.label, places[i])) continue
       one.label = places[i]
-      putLabel(one.element, one.label)
+      one.element.putLabel(one.point.label, one.label)
     }
   }
 }

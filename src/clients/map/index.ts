@@ -1,5 +1,5 @@
 import { runtimeConfig } from '../runtime-config'
-import type { MapAdapter, MapService, PathService } from './port'
+import type { AddressParts, MapAdapter, MapService, PathService } from './port'
 
 export { toMapCoordinates, toMapPoint } from './coordinates'
 export type * from './port'
@@ -16,3 +16,7 @@ export async function loadMap(): Promise<MapService> {
   return { ...service, open }
 }
 export const loadMapUI = async (): Promise<PathService> => (await adapter()).loadMapUI()
+
+/** An address as people read it; '' for none. */
+export const addressText = (parts?: AddressParts): string =>
+  parts ? parts.city + parts.district + parts.township + parts.street + parts.streetNumber : ''

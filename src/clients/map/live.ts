@@ -39,7 +39,8 @@ interface Position {
 }
 interface PlatformMap {
   getZoom(): number
-  getBounds(): { getSouthWest(): Position; getNorthEast(): Position }
+  /** None before the map is complete. */
+  getBounds(): { getSouthWest(): Position; getNorthEast(): Position } | undefined
   setCenter(at: LngLat): void
   setZoomAndCenter(zoom: number, at: LngLat): void
   setBounds(bounds: object): void
@@ -61,7 +62,7 @@ interface MassMarks {
 /** Only with the status 'complete'. */
 interface Geocoded {
   info: string
-  regeocode: { addressComponent: AddressParts }
+  regeocode?: { addressComponent: AddressParts }
 }
 
 /** The service's second library, which draws paths on a canvas. */
@@ -124,6 +125,9 @@ const pathPlatform = once(async () => {
   return new Promise<PathSimplifierClass>((resolve) => library.load(['ui/misc/PathSimplifier'], resolve))
 })
 
+/** Milliseconds after which no address is expected any more. */
+const PATIENCE = 10_000
+
 const maps = new WeakMap<MapView, PlatformMap>()
 
 export async function loadMap(): Promise<MapService> {
@@ -132,11 +136,12 @@ export async function loadMap(): Promise<MapService> {
     open: (element, options = {}) => openView(api, element, options),
     metres: (a, b) => api.GeometryUtil.distance(a, b),
     addressOf: (at) =>
-      new Promise((resolve) =>
+      new Promise((resolve) => {
+        setTimeout(resolve, PATIENCE)
         new api.Geocoder({ city: runtimeConfig.city }).getAddress(at, (status, result) =>
-          resolve(status === 'complete' && result.info === 'OK' ? result.regeocode.addressComponent : undefined),
-        ),
-      ),
+          resolve(status === 'complete' && result.info === 'OK' ? result.regeocode?.addressComponent : undefined),
+        )
+      }),
   }
 }
 
@@ -148,17 +153,20 @@ function openView(api: Platform, element: HTMLElement, { centre, zoom, toolBar, 
   if (scale) map.addControl(new api.Scale({ position: scale.corner, offset: pixel(scale.offset ?? [10, 10]) }))
   if (toolBar) map.addControl(new api.ToolBar())
 
+  let gone = false
   const layers = new PointLayers(() => {
-    const bounds = map.getBounds()
-    return {
-      southWest: pair(bounds.getSouthWest()),
-      northEast: pair(bounds.getNorthEast()),
-      size: [element.clientWidth, element.clientHeight],
-    }
+    const bounds = gone ? undefined : map.getBounds()
+    return (
+      bounds && {
+        southWest: pair(bounds.getSouthWest()),
+        northEast: pair(bounds.getNorthEast()),
+        size: [element.clientWidth, element.clientHeight],
+      }
+    )
   })
 
   function markers({ z = 100, topOnTap = false, onTap }: PointLayerOptions): PointLayer {
-    const events = ['complete', 'moveend', 'zoomend']
+    const events = ['complete', 'moveend', 'zoomend', 'resize']
     const { layer, redraw } = layers.addElements<Marker>(
       {
         draw(point, content) {
@@ -215,7 +223,10 @@ function openView(api: Platform, element: HTMLElement, { centre, zoom, toolBar, 
     info: (at, lines) => new api.InfoWindow({ content: linesElement(lines) }).open(map, at),
     closeInfo: () => map.clearInfoWindow(),
     onZoom: (run) => map.on('zoomend', () => run(map.getZoom())),
-    destroy: () => map.destroy(),
+    destroy() {
+      gone = true
+      map.destroy()
+    },
   }
   maps.set(view, map)
   return view

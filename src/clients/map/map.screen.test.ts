@@ -24,18 +24,20 @@ test('satellite positions come to stand on the map, and no position stays none',
   expect(toMapCoordinates(0, 0)).toEqual({ lat: 0, lon: 0 })
 })
 
-/** The map service as far as it shows texts: what it gets as text it takes for markup. */
+/** The map service as far as it shows points and texts: what it gets as text it takes for markup. */
 function playMapService() {
+  const events = new EventTarget()
+  const edge = (lng: number, lat: number) => ({ getLng: () => lng, getLat: () => lat })
+  const platform = { isComplete: true, east: 180, say: (event: string) => events.dispatchEvent(new Event(event)) }
   const show = (content: string | HTMLElement) => {
     const box = document.createElement('div')
     if (typeof content === 'string') box.innerHTML = content
     else box.append(content)
     area.append(box)
   }
-  const corner = { getLng: () => 0, getLat: () => 0 }
   class PlatformMap {
-    getBounds = () => ({ getSouthWest: () => corner, getNorthEast: () => ({ getLng: () => 180, getLat: () => 90 }) })
-    on() {}
+    getBounds = () => (platform.isComplete ? { getSouthWest: () => edge(0, 0), getNorthEast: () => edge(platform.east, 90) } : undefined)
+    on = (event: string, run: () => void) => events.addEventListener(event, run)
   }
   class Marker {
     constructor(readonly options: { content: HTMLElement }) {}
@@ -46,12 +48,42 @@ function playMapService() {
     constructor(readonly options: { content: HTMLElement }) {}
     open = () => show(this.options.content)
   }
-  vi.stubGlobal('AMap', { Map: PlatformMap, Marker, InfoWindow, Pixel: class {} })
+  class Geocoder {
+    getAddress() {}
+  }
+  vi.stubGlobal('AMap', { Map: PlatformMap, Marker, InfoWindow, Geocoder, Pixel: class {}, GeometryUtil: {} })
+  vi.stubGlobal('mapKey', 'key')
+  return platform
 }
+
+test('the map service gets its points as soon as it has a view, and more when the map grows', async () => {
+  const platform = Object.assign(playMapService(), { isComplete: false, east: 116 })
+  const map = (await loadMap()).open(area, { centre })
+  const labels = () => area.innerText.split(/\s+/).filter(Boolean)
+  map.points().set([90, 170].map((lng) => ({ key: String(lng), at: [lng, 28], icon, label: { lines: [`${lng}`] } })))
+  map.bringOut(centre, 100)
+  expect(labels()).toEqual([])
+  platform.isComplete = true
+  platform.say('complete')
+  expect(labels()).toEqual(['90'])
+  Object.assign(platform, { east: 180 })
+  platform.say('resize')
+  expect(labels().sort()).toEqual(['170', '90'])
+})
+
+test('an address that the map service never tells is none', async () => {
+  playMapService()
+  const service = await loadMap()
+  vi.useFakeTimers()
+  const address = service.addressOf(centre)
+  vi.runAllTimers()
+  vi.useRealTimers()
+  expect(await address).toBeUndefined()
+})
 
 test.each(['the map service', 'its stand-in'])('%s shows names as they were typed, never as markup', async (which) => {
   if (which === 'the map service') playMapService()
-  vi.stubGlobal('mapKey', which === 'the map service' ? 'key' : '')
+  else vi.stubGlobal('mapKey', '')
   const map = (await loadMap()).open(area, { centre })
   const name = '<img src=x onerror=alert(1)>'
   map.points().set([{ key: '1', at: centre, icon, label: { lines: [name] } }])
@@ -87,6 +119,21 @@ test('a new set of points keeps what stayed, moves what moved, and draws only wh
   expect([...area.querySelectorAll('[data-key]')]).toEqual([])
   layer.set([point('far', 5)])
   expect(find('[data-key=far]')).toBeTruthy()
+})
+
+test('near enough, a stop shows its name also among parked vehicles', async () => {
+  vi.stubGlobal('mapKey', '')
+  const map = (await loadMap()).open(area, { centre, zoom: 17 })
+  const label = { lines: ['客运站'], small: true }
+  map.points().set([{ key: 'stop', at: centre, icon, label }])
+  const parked = Array.from(
+    { length: 25 },
+    (_, i) => [centre[0] + ((i % 5) - 2) * 2e-4, centre[1] + (Math.floor(i / 5) - 2) * 2e-4] as const,
+  )
+  map.points().set(parked.map((at, i) => ({ key: `bus${i}`, at, icon, z: 201, label: { lines: [`${i}`] } })))
+  expect(find('[data-key=stop]')?.textContent).toBe('客运站')
+  map.moveTo(centre, 15)
+  expect(find('[data-key=stop]')?.textContent).toBe('')
 })
 
 test('two fingers zoom, and what lies between them stays there', async () => {

@@ -1,4 +1,5 @@
 import type { OvertimeRule } from '@/clients/erp/attendance'
+import { listOf } from '@/utils/list-of'
 
 /** Kinds of overtime as the form calls them. Its codes run the other way round than those of the attendance rules. */
 const KINDS = [
@@ -11,7 +12,7 @@ export const ruleTypeOf = (kind: number): number => 4 - kind
 
 /** What somebody may ask for, in the order of their rule. */
 export const offeredKinds = (rule: OvertimeRule | null) =>
-  (rule?.types ?? [])
+  listOf(rule?.types)
     .filter(({ is_allow }) => Number(is_allow) === 1)
     .map(({ type }) => kindOf(ruleTypeOf(Number(type))))
     .filter((kind) => kind !== undefined)

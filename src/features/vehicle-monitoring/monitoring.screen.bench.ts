@@ -1,9 +1,11 @@
 import { bench, describe } from 'vitest'
-import { createApp, h, nextTick, shallowRef } from 'vue'
-import type { VehicleLiveRecord } from '@/clients/dispatch/records'
-import { pointElement } from '@/clients/map/elements'
+import { createApp, h, shallowRef } from 'vue'
+import type { Id, VehicleLiveRecord } from '@/clients/dispatch/records'
+import { PointElement } from '@/clients/map/elements'
+import { NEAR } from '@/clients/map/label-places'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { SvgIcon } from '@/look/SvgIcon'
+import type { LineSource } from '@/widgets/map'
 import { sortVehicles } from './arrange'
 import List from './List.vue'
 import MapShow from './MapShow.vue'
@@ -49,10 +51,21 @@ const read = (text: string) => {
 }
 
 const cars = shallowRef<LiveVehicle[]>(read(answers[0] ?? ''))
-const monitor = DISPATCHER.enterprise
+/** The ways and stations of 150 lines right through the city, so that every vehicle is in the view. */
+const through = (line: Id, count: number) =>
+  Array.from({ length: count }, (_, i) => {
+    const [east, north] = [i / (count - 1) - 0.5, ((Number(line) * 31) % 100) / 100 - 0.5 + Math.sin(i + Number(line)) / 20]
+    return [CENTRE[0] + east / 2, CENTRE[1] + north / 2] as const
+  })
+const lines: LineSource = {
+  path: async (line) => through(line, 100),
+  stations: async (line) => through(line, 20).map((at) => ({ at, name: '人民公园', info: [] })),
+}
+const monitor = { ...DISPATCHER.enterprise, lines }
+const lineList = Array.from({ length: 150 }, (_, line) => line)
 const screen = () =>
   h('main', { style: 'display:flex;flex-direction:column;height:100%' }, [
-    h(MapShow, { listItem: cars.value, lineList: [], monitor }),
+    h(MapShow, { listItem: cars.value, lineList, monitor }),
     h(
       'div',
       { style: 'height:300px;overflow:auto' },
@@ -64,34 +77,45 @@ const page = document.createElement('div')
 page.style.height = '667px'
 document.body.append(page)
 createApp(screen).component('SvgIcon', SvgIcon).mount(page)
-await new Promise((resolve) => setTimeout(resolve, 500))
+while (document.querySelectorAll('[data-key]').length < COUNT) await new Promise((resolve) => setTimeout(resolve, 100))
 
 const plain = document.createElement('div')
 document.body.append(plain)
-const layOut = () => document.body.offsetHeight
+/** Until what changed has been drawn: so long the page answers to no tap. */
+const drawn = () =>
+  new Promise((resolve) =>
+    requestAnimationFrame(() => {
+      const { port1, port2 } = new MessageChannel()
+      port1.onmessage = resolve
+      port2.postMessage('')
+    }),
+  )
 let turn = 0
 const next = () => read(answers[++turn % answers.length] ?? '')
 const switches = mapSwitches()
 
-describe(`an answer with ${COUNT} vehicles, drawn on the list and on the map`, () => {
+describe(`an answer with ${COUNT} vehicles, all in the view of the map, with their lines, and on the list`, () => {
   const times = (iterations: number) => ({ iterations, time: 0, warmupIterations: 1, warmupTime: 0 })
   bench(
     'monitoring',
     async () => {
       cars.value = next()
-      await nextTick()
-      layOut()
+      await drawn()
     },
     times(20),
   )
   bench(
     'redrawing everything',
-    () => {
+    async () => {
       const vehicles = next()
       const entry = document.querySelector('article')?.outerHTML ?? ''
       plain.innerHTML = vehicles.map(() => entry).join('')
-      plain.append(...vehiclePoints(vehicles, { switches, byPlate: true }).map(pointElement))
-      layOut()
+      for (const point of vehiclePoints(vehicles, { switches, byPlate: true })) {
+        const element = new PointElement(point)
+        element.putLabel(point.label, { x: 1, y: 0, away: NEAR, slide: 0 })
+        plain.append(element.box)
+      }
+      await drawn()
     },
     times(3),
   )

@@ -6,6 +6,7 @@ import { closeWebView } from '@/clients/host'
 import { isOk, readJson } from '@/clients/reply'
 import { currentRoute } from '@/shell/navigation'
 import { useSharedState } from '@/shell/shared-state'
+import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 import { refreshSeconds } from './monitor-settings'
 import { describeVehicle, type LiveVehicle } from './vehicle-state'
@@ -30,7 +31,7 @@ export interface VehiclePoll {
  * Asks for the chosen vehicles again and again, also while another screen covers this one, until the web view closes.
  * `show` gets every fresh list.
  */
-export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): VehiclePoll {
+export function useVehiclePoll(show: (vehicles: readonly LiveVehicle[]) => void): VehiclePoll {
   const shared = useSharedState()
   const selection = shallowRef('')
   const lines = shallowRef<Id[]>([])
@@ -69,7 +70,7 @@ export function useVehiclePoll(show: (vehicles: LiveVehicle[]) => void): Vehicle
     shared.RequestState = 1
     // The user has chosen other vehicles meanwhile.
     if (asked !== selection.value) return true
-    const vehicles: LiveVehicle[] = reply.content.items
+    const vehicles: readonly LiveVehicle[] = listOf(reply.content.items)
     for (const vehicle of vehicles) Object.assign(vehicle, describeVehicle(vehicle, now))
     if (polled.value !== asked) lines.value = [...new Set(vehicles.map(({ line_id }) => line_id))]
     polled.value = asked

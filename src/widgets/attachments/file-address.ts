@@ -12,8 +12,8 @@ export function webAddress(text: unknown, base = location.href): string {
 }
 
 /** Where a converted document stands: without an ERP address of its own, below "Document" on this page's server. */
-export function pdfAddress(path: string, origin = location.origin): string {
+export function pdfAddress(path: unknown, origin = location.origin): string {
   if (runtimeConfig.ErpBaseUrl) return webAddress(path, runtimeConfig.ErpBaseUrl)
-  const at = path.indexOf('Document')
-  return at < 0 ? '' : `${origin}//Document${path.slice(at + 'Document'.length)}`
+  const [, below] = /Document(.*)/.exec(typeof path === 'string' ? path : '') ?? []
+  return below === undefined ? '' : `${origin}//Document${below}`
 }

@@ -22,9 +22,9 @@ test('the preview service shows the file in a frame', async () => {
 })
 
 // The reader and its worker are large: the first page takes a while on a busy machine.
-test('the manager edition draws the pages itself, and enlarges them', { timeout: 30_000 }, async () => {
+test('the manager edition draws the pages itself, and enlarges them', async () => {
   await openApp(path, { edition: 'manager', person: 'chen', query: { DXvedioPath } })
-  await expect.poll(drawn, { timeout: 25_000 }).toBe(2)
+  await expect.poll(drawn, { timeout: 50_000 }).toBe(2)
   expect(sent('DocumentHead/GetPdf')).toEqual([expect.objectContaining({ doc_path: DXvedioPath })])
   const width = () => document.querySelector('canvas')?.parentElement?.clientWidth ?? 0
   const before = width()

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { type Component, defineComponent, h } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
-import { closeApp, find, hostCalls, openApp, sees, tap } from '../../../tests/screens/harness'
+import { closeApp, find, fromHost, hostCalls, openApp, sees, tap } from '../../../tests/screens/harness'
 import { departmentHeader, FormNavHead, headerBack } from '.'
 
 afterEach(closeApp)
@@ -57,6 +57,16 @@ test('a menu reports only the entries that have a meaning, and leaves the words 
     ['BusDetails', 1],
     ['ClickEditTxt', '完成'],
   ])
+})
+
+test('the back key closes an open menu first', async () => {
+  await open(headerBack, { title: '还车申请单', list: [{ id: 0, name: '审批单' }] })
+  const dots = document.querySelector<HTMLElement>('[aria-label=菜单]')
+  dots?.click()
+  await sees('审批单')
+  expect(dots?.compareDocumentPosition(find('预约记录') as Node)).toBe(Node.DOCUMENT_POSITION_FOLLOWING)
+  fromHost('clickBack')
+  await expect.poll(() => find('审批单')).toBeUndefined()
 })
 
 test('editing and saving take turns', async () => {

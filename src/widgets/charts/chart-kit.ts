@@ -52,4 +52,23 @@ function look() {
   }
 }
 
-export const createChart = (box: HTMLElement): ECharts => init(box, look())
+/** A finger that goes up or down scrolls the page, as if it had let go of the chart. Sideways and two fingers are the chart's. */
+function letScroll(box: HTMLElement, chart: ECharts) {
+  let start: Touch | undefined
+  const listen = (name: 'touchstart' | 'touchmove', run: (event: TouchEvent) => void) =>
+    box.addEventListener(name, run, { capture: true, passive: true })
+  listen('touchstart', ({ touches }) => void (start = touches.length === 1 ? touches[0] : undefined))
+  listen('touchmove', (event) => {
+    const [now] = event.touches
+    if (!start || !now) return
+    const isUpright = Math.abs(now.clientY - start.clientY) > Math.abs(now.clientX - start.clientX)
+    start = undefined // The first move decides.
+    if (isUpright) chart.getZr().handler.dispatch('mouseup', { zrX: -1, zrY: -1, event })
+  })
+}
+
+export function createChart(box: HTMLElement): ECharts {
+  const chart = init(box, look())
+  letScroll(box, chart)
+  return chart
+}

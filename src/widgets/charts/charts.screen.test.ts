@@ -2,11 +2,42 @@ import { afterEach, expect, test } from 'vitest'
 import { defineComponent, h, shallowRef } from 'vue'
 import { closeApp, openApp, sees } from '../../../tests/screens/harness'
 import { ChartBox } from '.'
+import { lines } from './options'
 
 afterEach(closeApp)
 
 const canvas = () => document.querySelector('canvas')
 const ring = (...values: number[]) => ({ series: [{ type: 'pie' as const, data: values.map((value) => ({ name: `${value}`, value })) }] })
+
+test('a finger that goes up or down on a chart scrolls the page; sideways it moves the chart', async () => {
+  Object.assign(window, { ontouchstart: null }) // Charts hear fingers on phones only.
+  const days = Array.from({ length: 30 }, (_, i) => `${i}`)
+  const component = defineComponent(() => () => h('main', h(ChartBox, { option: lines(days, { 里程: days }, 50) })))
+  await openApp('/chart', { routes: [{ path: '/chart', component }] })
+  await expect.poll(canvas, { timeout: 12_000 }).not.toBeNull()
+  const target = canvas() as HTMLElement
+  const { left, top } = target.getBoundingClientRect()
+  const touch = (type: string, x: number, y: number) => {
+    const finger = new Touch({ identifier: 1, target, clientX: left + x, clientY: top + y })
+    const touches = type === 'touchend' ? [] : [finger]
+    const event = new TouchEvent(type, { touches, targetTouches: touches, changedTouches: [finger], bubbles: true, cancelable: true })
+    target.dispatchEvent(event)
+    return event.defaultPrevented ? 'chart' : 'page'
+  }
+  /** Who gets the finger's moves, from the middle of the plot and from the slider's first handle. */
+  const swipe = (x: number, y: number) =>
+    [
+      [200, 80],
+      [38, 178],
+    ].map(([fromX = 0, fromY = 0]) => {
+      touch('touchstart', fromX, fromY)
+      const moves = [1, 2].map((step) => touch('touchmove', fromX + x * step, fromY + y * step))
+      touch('touchend', fromX + 2 * x, fromY + 2 * y)
+      return moves.join()
+    })
+  expect(swipe(3, -20)).toEqual(['page,page', 'page,page'])
+  expect(swipe(20, 3)).toEqual(['chart,chart', 'chart,chart'])
+})
 
 test('a chart is drawn when it comes into sight, takes new data and gives way when there are none', async () => {
   const [shown, option, failed] = [shallowRef(false), shallowRef(ring(1, 1)), shallowRef(false)]

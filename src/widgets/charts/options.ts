@@ -85,16 +85,26 @@ export const lyingBars = (name: string, items: readonly NamedValue[], first: 'to
   ],
 })
 
-/** A line for each series over days or moments. The slider below and two fingers choose the part shown, at first `percent` of it. */
+/** Below the plot of `lines`. Its handles are 16 to see and 44 to hit: a clear border counts, and moves the slider by its width. */
+function slider(percent: number) {
+  const clear = { borderColor: 'transparent', borderWidth: px(28) }
+  return {
+    type: 'slider' as const,
+    end: percent,
+    ...{ left: px(23), right: px(37), bottom: px(28), height: px(16) },
+    handleStyle: clear,
+    emphasis: { handleStyle: clear },
+  }
+}
+
+/** A line for each series over days or moments. The slider and two fingers choose the part shown, at first `percent` of it. */
 export const lines = (names: readonly string[], series: Record<string, readonly Id[]>, percent = 100): ChartOption => ({
   tooltip: { trigger: 'axis' },
-  grid: { top: '15%', left: '10%', right: '6%', bottom: 60 },
+  grid: { top: '15%', left: px(38), right: px(22), bottom: px(66) },
   xAxis: { type: 'category', data: [...names] },
   yAxis: { type: 'value' },
-  dataZoom: [
-    { type: 'slider', end: percent, height: 16, bottom: 8 },
-    { type: 'inside', end: percent },
-  ],
+  // A wheel alone scrolls the page.
+  dataZoom: [slider(percent), { type: 'inside', end: percent, zoomOnMouseWheel: 'ctrl' }],
   series: Object.entries(series).map(([name, data]) => ({
     ...{ type: 'line', name, smooth: true, sampling: 'lttb', data: [...data] },
     showSymbol: names.length === 1, // a single point makes no line

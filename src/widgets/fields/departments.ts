@@ -2,6 +2,7 @@ import { computed, type Ref, shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import { isOk } from '@/clients/reply'
+import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 import { checklist, type Field } from '.'
 import type { Choice } from './choice'
@@ -11,8 +12,8 @@ function useDepartments(): Readonly<Ref<readonly Choice[]>> {
   const departments = shallowRef<readonly Choice[]>([])
   async function load() {
     const reply = await withWait(answered(FlowFormApi['DataBase/GetDeptEmpTree']()), 3000)
-    const [company] = (isOk(reply) && reply.context) || []
-    departments.value = (company?.children ?? []).map(({ i_id, c_name }) => ({ id: String(i_id), name: c_name }))
+    const [company] = listOf(isOk(reply) ? reply.context : undefined)
+    departments.value = listOf(company?.children).map(({ i_id, c_name }) => ({ id: String(i_id), name: c_name }))
   }
   void load()
   return departments

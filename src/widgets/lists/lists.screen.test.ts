@@ -1,16 +1,15 @@
 import { afterEach, expect, test } from 'vitest'
-import { defineComponent, h } from 'vue'
+import { defineComponent, h, ref } from 'vue'
 import { closeApp, openApp, screenText, sees } from '../../../tests/screens/harness'
-import { type PagedList, PullScroll, usePagedList } from '.'
+import { LongList, type PagedList, PullScroll, usePagedList } from '.'
 
 afterEach(closeApp)
 
 const box = () => document.querySelector<HTMLElement>('.screen') as HTMLElement
 const settle = () => new Promise((resolve) => setTimeout(resolve, 60))
 
-/** A finger that moves `by` pixels from the middle of the list. */
-function drag(by: number) {
-  const target = document.querySelector('.van-pull-refresh__track') as HTMLElement
+/** A finger that moves `by` pixels on the list. */
+function drag(by: number, target = document.querySelector('.van-pull-refresh__track') as HTMLElement) {
   const touch = (type: string, y: number) => {
     const finger = new Touch({ identifier: 1, target, clientX: 100, clientY: y })
     const touches = type === 'touchend' ? [] : [finger]
@@ -87,6 +86,39 @@ test('pulling down begins anew and only then says so', async () => {
   await sees('刷新成功')
   await sees('第3行')
   expect(asked).toEqual([1, 1])
+})
+
+test('a short list is also pulled from the empty place below it, but not by what lies over the screen', async () => {
+  const { asked } = await open(1)
+  const over = document.createElement('p')
+  box().append(over)
+  drag(150, over)
+  await settle()
+  expect(asked).toEqual([1])
+  drag(150, box())
+  await sees('刷新成功')
+  expect(asked).toEqual([1, 1])
+})
+
+test('thousands of rows still fill the view when something above them has grown or gone', async () => {
+  const above = ref(0)
+  const rows = Array.from({ length: 2000 }, (_, i) => i)
+  const screen = defineComponent(
+    () => () =>
+      h('main', [
+        h('header', { style: `height:${above.value}px` }),
+        h(LongList, { rows, inScreen: true }, { default: ({ row }: { row: number }) => h('p', { style: 'height:40px' }, `第${row}行`) }),
+      ]),
+  )
+  await openApp('/long', { routes: [{ path: '/long', component: screen }] })
+  const inView = () => document.elementsFromPoint(100, innerHeight - 60).some(({ textContent, tagName }) => tagName === 'P' && textContent)
+  await expect.poll(inView).toBe(true)
+  for (const height of [3000, 0]) {
+    above.value = height
+    await settle()
+    box().scrollTop = height + 4000
+    await expect.poll(inView).toBe(true)
+  }
 })
 
 test('a refusal is told in the server’s words, never as success', async () => {

@@ -89,6 +89,26 @@ test('the arrow closes the picker first and still reports; lines are not opened'
   expect(events.map(([name]) => name)).toEqual(['ListBack', 'choiceList'])
 })
 
+test('the back key closes the list of what is chosen, then the search, then the picker', async () => {
+  const isOpen = ref(true)
+  const screen = defineComponent(() => {
+    useBackKey([isOpen])
+    return () => h('main', isOpen.value ? h(MapSelect, { lineTreeData: tree }) : '已关闭')
+  })
+  await openApp('/screen', { edition: 'manager', routes: [{ path: '/screen', component: screen }] })
+  await tap('点击查看更多>>>')
+  await sees('已选择列表')
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('已选择列表')
+  document.querySelector<HTMLElement>('.ui-search')?.click()
+  await expect.poll(() => document.querySelector('.van-search')).not.toBeNull()
+  fromHost('clickBack')
+  await expect.poll(() => document.querySelector('.van-search')).toBeNull()
+  await sees('已选择0辆车')
+  fromHost('clickBack')
+  await sees('已关闭')
+})
+
 test('a picker still open when its screen shows again has the back key, and gives it back', async () => {
   const isOpen = ref(true)
   const screen = defineComponent(() => {

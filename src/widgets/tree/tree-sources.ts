@@ -4,9 +4,9 @@ import { DriverStatsCommandClient } from '@/clients/dispatch/driver-stats'
 import { VehicleLineCommandClient } from '@/clients/dispatch/vehicle-line'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered } from '@/clients/erp/request'
-import { readHost } from '@/clients/host'
+import { askHostBriefly, readHost } from '@/clients/host'
 import { readHostCache } from '@/clients/host/cache'
-import { isOk } from '@/clients/reply'
+import { isOk, readJson } from '@/clients/reply'
 import { edition } from '@/clients/runtime-config'
 import { toTree } from './to-tree'
 import type { TreeNode } from './tree-index'
@@ -24,13 +24,30 @@ function useTreeOf(asked: Promise<Reply>[], stands: 'first' | 'last'): ShallowRe
   return tree
 }
 
-/** Company > line > vehicle. The service knows the latest changes: the answer that comes last stands. */
-export const useVehicleTree = (): ShallowRef<TreeNode | undefined> =>
-  useTreeOf([readHost('native_getCarTree', undefined), VehicleLineCommandClient.get_safe_vehtree({ i_type: '1' })], 'last')
+const vehiclesOfService = (): Promise<Reply> => VehicleLineCommandClient.get_safe_vehtree({ i_type: '1' })
+const VEHICLE_TREES = {
+  /** The service knows the latest changes: the answer that comes last stands. */
+  both: () => [readHost('native_getCarTree', undefined), vehiclesOfService()],
+  /** The service only when the phone app has none. */
+  phoneFirst: () => [askHostBriefly('native_getCarTree').then((kept) => readJson<Reply>(kept, undefined) ?? vehiclesOfService())],
+  service: () => [vehiclesOfService()],
+}
 
-/** Company > line. The first answer stands: screens begin with a line of it. */
-export const useLineTree = (): ShallowRef<TreeNode | undefined> =>
-  useTreeOf([readHost('native_getLineTree', undefined), DriverStatsCommandClient.get_line_tree_for_app()], 'first')
+/** Company > line > vehicle. */
+export const useVehicleTree = (from: keyof typeof VEHICLE_TREES = 'both'): ShallowRef<TreeNode | undefined> =>
+  useTreeOf(VEHICLE_TREES[from](), 'last')
+
+async function phoneLineTree(after: number): Promise<Reply> {
+  await new Promise((resolve) => setTimeout(resolve, after))
+  return readHost('native_getLineTree', undefined)
+}
+
+/**
+ * Company > line. The first answer stands: screens begin with a line of it.
+ * The phone app is asked `phoneAfter` milliseconds later than the service, which knows the latest changes, or not at all.
+ */
+export const useLineTree = (phoneAfter: number | 'never' = 0): ShallowRef<TreeNode | undefined> =>
+  useTreeOf([DriverStatsCommandClient.get_line_tree_for_app(), ...(phoneAfter === 'never' ? [] : [phoneLineTree(phoneAfter)])], 'first')
 
 /** The roots of company > line > vehicle with the ids of the ERP service, ready for `openTreePicker`. Nothing while there are none. */
 export function useErpVehicleTree(): ShallowRef<TreeNode[] | undefined> {

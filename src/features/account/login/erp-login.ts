@@ -7,6 +7,7 @@ import { isOk } from '@/clients/reply'
 import { byEdition, runtimeConfig } from '@/clients/runtime-config'
 import { writeSetting } from '@/clients/settings'
 import { forgetLastUser } from '@/shell/last-user'
+import { listOf } from '@/utils/list-of'
 import { permissionMap } from './permission-map'
 
 /** What the phone says of itself: `DeviceModel`. */
@@ -65,7 +66,7 @@ function forgetRights(): void {
 async function fetchRights(): Promise<void> {
   const reply = await answered(FlowListApi['SysMenu/GetMenuRecords']({ enable: 1 }))
   if (!isOk(reply)) return
-  const menu = reply.context ?? []
+  const menu = [...listOf(reply.context)]
   const map = permissionMap(menu)
   localStorage.setItem('setsidebarMain', JSON.stringify(map))
   writeHostCache('setMenuList', menu)

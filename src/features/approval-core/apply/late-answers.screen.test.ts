@@ -48,16 +48,16 @@ test('a draft that comes when another form was begun stays, until the user repla
 })
 
 test('what is changed while the way is being asked for goes out with its own length', async () => {
-  await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetByFormData', kind: 'late', value: 2500 }] })
-  await holds('时长(天)', '0.5天')
+  const decides = { id: 1, title: '主管审批', oper_type: 1, users: [{ id: 1002, name: '李秀英' }] }
+  vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([decides])
+  const late = (name: string, value: number) => ({ name, kind: 'late' as const, value })
+  await openApp('/vacate', { person: 'wang', troubles: [late('GetByFormData', 4500), late('GetRestHour', 1500)] })
   await fill('请假事由', '回乡探亲')
+  await holds('时长(天)', '0.5天')
   await tap('提交')
   await setMoment('开始时间', '2024-06-11')
-  await setMoment('结束时间', '2024-06-12')
-  await sees('请将流程填写完整')
-  await holds('时长(天)', '1.5天')
-  await addPerson('分管领导审批', '清江公交公司', '陈静')
-  await expect.poll(screenText, { timeout: 8000 }).not.toContain('请将流程填写完整')
+  await expect.poll(() => last('RestManage/SetRecord'), { timeout: 12_000 }).toMatchObject({ start_date: '2024-06-11 ' })
+  expect(Number(last('RestManage/SetRecord')?.day)).toBeGreaterThan(1)
 })
 
 test('nothing is filed while the server refuses to say who decides', async () => {

@@ -1,5 +1,5 @@
 import { answered, type ErpReply } from '@/clients/erp/request'
-import { describle, isOk } from '@/clients/reply'
+import { complete, describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
 
 /**
@@ -17,7 +17,9 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
     const asked = question()
     isCurrent = asked === undefined
     if (asked === undefined) return undefined
-    const reply = await answered(ask(asked))
+    const reply = complete(await answered(ask(asked)), ({ context }) =>
+      typeof context === 'object' ? Object.keys(context as object)[0] : context,
+    )
     if (!isNewest()) return undefined
     if (!isOk(reply)) return describle(reply) || '数据加载中，请稍后'
     take(reply.context)

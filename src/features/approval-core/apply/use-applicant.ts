@@ -4,6 +4,7 @@ import { answered } from '@/clients/erp/request'
 import { ViolationApi } from '@/clients/erp/violation'
 import { isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
+import { listOf } from '@/utils/list-of'
 import type { Applicant, ApplyLayout } from './apply-form'
 
 /** Who hands the form in, and for whom. The form gets what it has a name for. */
@@ -23,7 +24,7 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
 
   async function askProfile(): Promise<void> {
     const reply = await answered(ViolationApi['SysPerson/GetByApp'](profile))
-    const department = isOk(reply) && reply.context ? departmentOf(reply.context.departments ?? []) : undefined
+    const department = isOk(reply) && reply.context ? departmentOf([...listOf(reply.context.departments)]) : undefined
     if (!department) return
     Object.assign(self, { department: department.c_pname, dept_id: department.i_group_id })
     // A draft or a choice that was quicker stands.

@@ -1,4 +1,4 @@
-import { nextTick, reactive, shallowRef, toRaw } from 'vue'
+import { reactive, shallowRef, toRaw } from 'vue'
 import { closeWebView } from '@/clients/host'
 import { sameId } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
@@ -13,9 +13,9 @@ import type { Applicant, ApplyForm, Draft, TakePerson } from './apply-form'
 import { useApplicant } from './use-applicant'
 import { useFlowDraft } from './use-flow-draft'
 import { useSavedDraft } from './use-saved-draft'
+import { COMING, useSubmit } from './use-submit'
 import { useTouch } from './use-touch'
 
-const COMING = '数据加载中，请稍后'
 const NOBODY: Partial<Applicant> = { id: '', name: '', department: '' }
 
 /** A form from its first question to the server until it is filed, and then anew. */
@@ -27,11 +27,9 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   const { applicant, self, hasBehalfAuth, put, begin } = useApplicant(form, layout, kind.object_id)
   const attachments = useAttachments(layout.attachments)
   const { after } = useTimers()
-  /** From the tap on "提交" until the answer, five seconds at most. */
-  const showsubmit = shallowRef(false)
   let saved: unknown
-  /** Counts the forms that this screen has begun: a late answer is about the one that was sent. */
-  let begun = 0
+  /** Counts the forms that this screen has begun. */
+  const begun = shallowRef(0)
 
   const hasFlow = () => parts.hasFlow?.() !== false
   const reloadFlow = (bare = false) => {
@@ -64,7 +62,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   void start()
 
   function beginAnew(next: Partial<Applicant>): void {
-    begun++
+    begun.value++
     const fresh = create()
     for (const key of Object.keys(form)) if (!(key in fresh)) delete form[key]
     Object.assign(form, fresh)
@@ -87,39 +85,21 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     if (self.id) void draft.lookUp(self.id)
   })
 
-  /**
-   * Why the form can't go out; '' when the user knows. What they change while a length or the way is being asked for
-   * is judged like the rest, so that what goes out fits together.
-   */
-  async function refusal(isFilled: () => Promise<boolean>): Promise<string | undefined> {
-    let judged: string
-    do {
-      judged = JSON.stringify(form)
-      const words = attachments.sending.length ? COMING : await parts.refuse?.()
-      if (words) return words
-      if (!(await flow.preview.hasCome())) return flow.preview.state.value === 'refused' ? '' : COMING
-      await nextTick()
-      if (!(await isFilled())) return ''
-    } while (judged !== JSON.stringify(form) || flow.preview.state.value || attachments.sending.length)
-    return undefined
-  }
-
-  async function send(isFilled: () => Promise<boolean>): Promise<void> {
-    const sent = begun
-    let words = await refusal(isFilled)
-    if (words === undefined && layout.submitAfter) {
-      await new Promise((resolve) => setTimeout(resolve, layout.submitAfter))
-      words = await refusal(isFilled)
-    }
-    if (words !== undefined) return tell(words)
-    if (sent !== begun) return
-    const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), draft.held(), parts.submitEnded)
-    if (!record || sent !== begun) return
-    beginAnew({ self, same: { ...applicant }, nobody: NOBODY }[layout.nextApplicant ?? 'self'])
-    if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
-    if (layout.leavesAfterSubmit) after(0, closeWebView)
-    else if (record.id) after(500, () => void openScreen(kind.detail, { detaile: { ...record, detail_id: record.id } }))
-  }
+  const { showsubmit, submit } = useSubmit({
+    form,
+    attachments,
+    preview: flow.preview,
+    wait: layout.submitAfter,
+    begun,
+    refuse: parts.refuse,
+    send: () => flow.submit(parts.toSend?.('submit') ?? form, attached(), draft.held(), parts.submitEnded),
+    filed(record) {
+      beginAnew({ self, same: { ...applicant }, nobody: NOBODY }[layout.nextApplicant ?? 'self'])
+      if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
+      if (layout.leavesAfterSubmit) after(0, closeWebView)
+      else if (record.id) after(500, () => void openScreen(kind.detail, { detaile: { ...record, detail_id: record.id } }))
+    },
+  })
 
   async function saveDraft(): Promise<boolean> {
     const unknown = attachments.sending.length || layout.draftNeeds?.some((field) => !applicant[field])
@@ -130,9 +110,9 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     }
     const id = await draft.idToSave()
     if (id === undefined) return false
-    const sent = begun
+    const sent = begun.value
     const done = await flow.saveDraft(parts.toSend?.('draft') ?? form, attached(), id)
-    if (!done || sent !== begun) return done
+    if (!done || sent !== begun.value) return done
     keepCopy()
     await draft.noteSaved(id, layout.savedDraftOf === 'applicant' ? applicant.id : self.id)
     return done
@@ -147,23 +127,16 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     hasBehalfAuth,
     attachments,
     showsubmit,
+    submit,
     saveDraft,
     touch,
+    begun,
 
     takeApplicant({ id, name = '' }: TreeNode, department?: TreeNode): void {
       const isAnother = !sameId(id, applicant.id)
       put({ id, name, ...(department && { department: department.name }) })
       parts.applicantChosen?.(department, isAnother)
       if (isAnother && !layout.keepsFlow) reloadFlow()
-    },
-
-    async submit(isFilled: () => Promise<boolean>): Promise<void> {
-      showsubmit.value = true
-      const stop = after(5000, () => void (showsubmit.value = false))
-      // A field that is still open may change others when it is left.
-      if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-      await send(isFilled).finally(stop)
-      showsubmit.value = false
     },
 
     async leave(): Promise<void> {

@@ -4,6 +4,7 @@ import { isOk } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
 import { newestOnly } from '@/shell/latest'
 import { answeredOrTold } from '@/shell/tell'
+import { withWait } from '@/widgets/wait'
 import type { Draft, DraftRules } from './apply-form'
 
 /**
@@ -45,7 +46,7 @@ export function useSavedDraft(rules: DraftRules | undefined, mayShow: () => bool
     },
     /** The id with which a save takes the place of the saved draft, null when there is none; nothing when it mustn't be saved. */
     async idToSave(): Promise<Id | null | undefined> {
-      if (unanswered !== undefined && !(await lookUp(unanswered, answeredOrTold))) return undefined
+      if (unanswered !== undefined && !(await withWait(lookUp(unanswered, answeredOrTold)))) return undefined
       if (other === null) return held
       return (await confirmed({ message: '已有保存的草稿，是否覆盖？' })) ? other : undefined
     },
@@ -54,6 +55,7 @@ export function useSavedDraft(rules: DraftRules | undefined, mayShow: () => bool
       const isNewest = newest()
       held = id
       other = null
+      unanswered = undefined
       const call = rules?.read({ user_id })
       const reply = call && (await answered(call))
       if (isNewest() && isOk(reply)) held = reply.context?.id ?? held

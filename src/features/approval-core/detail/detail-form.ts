@@ -48,6 +48,8 @@ export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
   rows(record: R, screen: DetailScreen): readonly (DetailRow | false | null | undefined | '')[]
   /** Where the record isn't named by the entry that led here or by itself. */
   title?(record: R): string
+  /** Lines in place of title, number and state, the first as the title; empty ones are left out. */
+  head?(record: R): readonly (string | null | undefined)[]
   /** That title stands whatever the entry says. */
   ownTitle?: boolean
   /** Nowhere says for whom somebody else has handed it in. */

@@ -161,3 +161,13 @@ test('without the amount nobody decides, and a refused correction shows what is 
   await sees('金额超出预算')
   await sees('报销金额 300')
 })
+
+test('after a refused decision the buttons may stay, however long the record takes', async () => {
+  const refusal: Trouble = { name: 'FlowRecord/Check', kind: 'refused', text: '系统维护中' }
+  await open({ ...reimbursement, refusalKeepsButtons: true }, fileForm(1100, { fee: 300 }), 'li', [refusal])
+  await tap('同意')
+  troubles.push({ name: 'Reimbursement/GetByPage', kind: 'lost' })
+  await tap('确认')
+  await sees('系统维护中')
+  await sees('同意')
+})

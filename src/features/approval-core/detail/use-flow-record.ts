@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { answered } from '@/clients/erp/request'
+import { answered, atMost } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowRecordSummary, FlowStep, Id } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
@@ -22,8 +22,12 @@ interface Missing {
   refused?: string
 }
 
-/** A reload covers neither what is in sight nor the words on how the action before it ended. */
-const comes = <T>(work: Promise<T>, isReload: boolean) => (isReload ? work : withWait(work, 3000))
+/**
+ * A reload covers neither what is in sight nor the words on how the action before it ended.
+ * Where nothing stands yet, the reason for it shows there and needs no telling.
+ */
+const comes = <Reply extends object>(call: Promise<Reply>, isReload: boolean) =>
+  isReload ? answeredOrTold(call) : withWait(answered(atMost(30_000, call)), 3000)
 
 /**
  * A record with its flow, and what the user may do with both. All of it belongs to the record shown.
@@ -54,14 +58,14 @@ export function useFlowRecord(form: DetailForm, plain = false) {
   async function load(): Promise<void> {
     const isNewest = ask()
     missing.value = undefined
-    const reply = await comes(answeredOrTold(form.load({ id: entry.value.detail_id ?? '' })), !!record.value)
+    const reply = await comes(form.load({ id: entry.value.detail_id ?? '' }), !!record.value)
     if (!isNewest()) return
     const context = isOk(reply) ? reply.context : undefined
     const found = Array.isArray(context) ? context[0] : context
     if (found) return show(reactive({ ...found }), isNewest)
     const refused = isOk(reply) ? undefined : describle(reply)
-    if (!record.value) missing.value = { what: 'record', refused }
-    tell(refused ?? '暂无数据')
+    if (record.value) tell(refused ?? '暂无数据')
+    else missing.value = { what: 'record', refused }
   }
 
   /** A record read again comes with its steps: else it could be decided on the step before. */
@@ -69,11 +73,12 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     const isReload = !!record.value && steps.value.length > 0
     if (!isReload) record.value = found
     const flow_id = (form.flow?.(found) ?? found).flow_id
-    const reply = await comes(answeredOrTold(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id })), isReload)
+    const reply = await comes(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id }), isReload)
     if (!isNewest()) return
     if (!isOk(reply)) {
-      if (!isReload) missing.value = { what: 'flow', refused: describle(reply) }
-      return tell(describle(reply))
+      if (isReload) tell(describle(reply))
+      else missing.value = { what: 'flow', refused: describle(reply) }
+      return
     }
     record.value = found
     steps.value = listOf(reply.context)

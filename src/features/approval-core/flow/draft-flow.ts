@@ -1,5 +1,6 @@
-import type { FlowStep, FlowStepUser } from '@/clients/erp/types'
+import type { FlowStep, FlowStepUser, Id } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
+import { listOf } from '@/utils/list-of'
 import type { TreeNode } from '@/widgets/tree/tree-index'
 
 /** A step that a new form will go through, with the persons whom the applicant has chosen beside those the server named. */
@@ -11,7 +12,7 @@ export interface DraftStep {
 /** What is shown and what goes out are read from the same value, so they can't differ. */
 export type FlowDraft = readonly DraftStep[]
 
-export const draftFlow = (steps: readonly FlowStep[] | null): FlowDraft => (steps ?? []).map((step) => ({ step }))
+export const draftFlow = (steps: readonly FlowStep[] | null): FlowDraft => listOf(steps).map((step) => ({ step }))
 
 /** Where a step of one answer stands in another, which may give it another id and place: it is the n-th of its title and kind. */
 export function placeIn(other: FlowDraft, flow: FlowDraft, at: number): number {
@@ -71,6 +72,12 @@ export const memberOf = ({ id, i_id, name = '' }: TreeNode): FlowStepUser => ({ 
 export const isPerson = ({ type }: TreeNode): boolean => Number(type) !== 1
 /** A person as the picker shows and gives them. */
 export type PersonNode = TreeNode & Pick<FlowStepUser, 'isOrigin'>
+/** The same for a person whom a form has stored with the department in which they were found. */
+export const storedMember = ({ user_id, dep_id, user_name }: { user_id: Id; dep_id: Id; user_name: string }): FlowStepUser => ({
+  id: user_id,
+  name: user_name,
+  i_id: `${dep_id}_${user_id}`,
+})
 /** The same way back, so that the picker shows whom it gave. */
 export const nodeOf = ({ id, i_id, name, isOrigin }: FlowStepUser): PersonNode => ({
   id: i_id ?? id,

@@ -46,7 +46,8 @@ async function keptMenu(): Promise<readonly MenuNode[]> {
 
 async function iconList(): Promise<readonly FunctionGroup[]> {
   const reply = await answered(DocumentApi['WorkPlace/GetIconList']())
-  return isOk(reply) ? listOf(reply.context) : []
+  const groups = isOk(reply) ? listOf(reply.context) : []
+  return groups.map((group) => ({ ...group, child: [...listOf(group.child)] }))
 }
 
 const openByMenu = ({ type_name, name, jump_url }: CommonUseItem) =>

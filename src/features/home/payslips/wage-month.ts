@@ -7,7 +7,7 @@ export interface Payslip extends WageSendRecord {
 }
 
 export function withMonth(record: WageSendRecord): Payslip {
-  const [list_years = '', month = ''] = record.month.split('-')
+  const [list_years = '', month = ''] = String(record.month ?? '').split('-')
   return { ...record, list_years, list_months: month.replace(/^0/, '') }
 }
 

@@ -41,7 +41,7 @@ function daily<Day extends { date: string }>(
   figureOf: (day: Day) => Id,
   around: (sum: string) => Pick<DriverChart, 'figure' | 'sums'>,
 ): DriverChart | undefined {
-  if (!days) return undefined
+  if (!Array.isArray(days)) return undefined
   const values = days.map(figureOf)
   const dates = days.map(({ date }) => date)
   return { title, option: days.length ? lines(dates, { [title]: values }) : undefined, ...around(sumOf(values)) }

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest'
+import { phoneData } from '../../../stand-ins/company/phone-data'
+import { fill, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+const first = { page_index: '1', page_size: '10' }
+
+test('documents are narrowed by tab, state, words and filter, each in its own way', async () => {
+  await openApp('/DocumentManagement', { person: 'li', host: phoneData })
+  await sees('关于节日期间值班安排的通知')
+  await tap('发文管理')
+  await sees('王建国提交的发文审批')
+  await tap('全部')
+  await tap('待处理')
+  await fill('请输入公文标题，编号', '充电桩')
+  await tap('确定')
+  await expect.poll(screenText).not.toContain('值班安排')
+  await tap('收文管理')
+  await expect.poll(() => sent('DocumentAccept/GetByPage').length).toBe(1)
+  const [own, all, waiting, searched, received] = [
+    sent('DocumentFlow/GetByPage'),
+    sent('DocumentMain/GetByPage'),
+    sent('DocumentAccept/GetByPage'),
+  ].flat()
+  expect([own, all, waiting, searched, received]).toMatchObject([
+    first,
+    first,
+    { ...first, state: '1' },
+    { ...first, state: '1', keyword: '充电桩' },
+    { ...first, keyword: '充电桩' },
+  ])
+  expect(received).not.toHaveProperty('state')
+})
+
+test('an approver answers the document’s own service; what needs a desk isn’t sent', async () => {
+  await openApp('/Document_Detaile', { person: 'li', query: { detail_id: '1', doc_type: '1' } })
+  await sees('标题:关于节日期间值班安排的通知')
+  await tap('同意')
+  await tap('确认')
+  await sees('操作成功')
+  expect(sent('DocumentMain/UpdateState')).toMatchObject([
+    { context: { document_id: 1, flow_id: 31, result: 0, document_code: 'GW2401', head_id: 0, document_seals: [], code: '' } },
+  ])
+  expect(sent('FlowRecord/Check')).toEqual([])
+})
+
+test('in the manager edition only the first of those who wait answers', async () => {
+  await openApp('/Document_Detaile', { edition: 'manager', person: 'li', query: { detail_id: '2', doc_type: '1' } })
+  await tap('拒绝')
+  await fill('请输入意见', '请补充预算')
+  await tap('确定')
+  await expect
+    .poll(() => sent('DocumentMain/UpdateState'))
+    .toMatchObject([{ context: { document_id: 2, result: 1, remark: '请补充预算' } }])
+  await openApp('/Document_Detaile', { edition: 'manager', person: 'chen', query: { detail_id: '3', doc_type: '2' } })
+  await sees('审批流程')
+  expect(screenText()).not.toContain('同意')
+})
