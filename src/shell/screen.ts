@@ -99,6 +99,13 @@ function closeOverAll(): boolean {
   return Boolean(button)
 }
 
+/** A menu of the kit goes at a touch beside it. */
+function closeMenu(): boolean {
+  const menu = topmost('.van-popover')
+  if (menu) document.dispatchEvent(new Event('touchstart'))
+  return Boolean(menu)
+}
+
 /** The latest stands last. */
 const innerLayers: Ref<boolean>[] = []
 
@@ -115,7 +122,7 @@ function closeInnerLayer(): boolean {
 
 /** What the phone's back key does from now on. `answer` is what the phone app hears first. */
 export const takeBackKey = (run: () => void, answer = ''): (() => void) =>
-  registerHandler('clickBack', answer, () => void (closeOverAll() || closeInnerLayer() || run()))
+  registerHandler('clickBack', answer, () => void (closeOverAll() || closeInnerLayer() || closeMenu() || run()))
 
 /**
  * The phone's back key on this screen: closes the first open layer, else leaves.

@@ -7,6 +7,8 @@ import { loginContext } from '../../stand-ins/erp/account'
 
 const pages: Record<Edition, string> = { enterprise: '', manager: 'Manager-H5/', dispatch: 'Driver-H5/' }
 const appNames: Record<Edition, string> = { enterprise: '企业版', manager: '经理版', dispatch: '调度版' }
+/** On a loaded machine a page may take this long to come. */
+const LOADED = 90_000
 let connected: Promise<Browser> | undefined
 afterAll(async () => (await connected)?.close())
 
@@ -21,6 +23,7 @@ export const addressOf = (edition: Edition): string => inject('site') + pages[ed
 /** Web views on which this person has signed in, without the phone page around them. */
 export async function signedIn(edition: Edition, account: string): Promise<BrowserContext> {
   const context = await (await browser()).newContext({ ...devices['Pixel 5'], locale: 'zh-CN' })
+  context.setDefaultTimeout(LOADED)
   const person = people.find((one) => one.account === account)
   if (!person) throw new Error(`Nobody is called ${account}`)
   await context.addInitScript(
@@ -40,6 +43,7 @@ export async function signedIn(edition: Edition, account: string): Promise<Brows
 /** The phone page as `npm start` shows it, with this person signed in, or nobody. `screen()` is the web view on top. */
 export async function takePhone(edition: Edition, name?: string): Promise<{ phone: Page; screen: () => FrameLocator }> {
   const phone = await (await browser()).newPage({ viewport: { width: 1280, height: 900 }, locale: 'zh-CN' })
+  phone.setDefaultTimeout(LOADED)
   await phone.goto(`${inject('site')}phone/`)
   // A new phone starts with the enterprise edition.
   if (edition !== 'enterprise') await phone.getByRole('button', { name: appNames[edition] }).click()

@@ -23,7 +23,7 @@ export interface OpenScreen {
   query?: Record<string, unknown>
   /** Screens of the test's own, in place of the edition's. */
   routes?: RouteEntry[]
-  /** Answers of the phone app by handler name; a promise is a late one. */
+  /** Answers of the phone app by handler name: `phoneData` for its vehicles, drivers and lines; a promise is a late one. */
   host?: Record<string, unknown>
   /** Answers that fail, come late or get lost. */
   troubles?: Trouble[]

@@ -1,10 +1,13 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { lines } from '../../../stand-ins/company/lines'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
-afterEach(closeApp)
+afterEach(() => {
+  vi.useRealTimers()
+  closeApp()
+})
 
 const [first] = lines
 /** What the line sketch gets from the phone app. */
@@ -177,6 +180,36 @@ test('stops are ordered and removed; an order that wasn’t sent leaves no trace
   await tap('确认')
   await sees('下行 东客站 火车站 全部(13)')
   expect(sent('delete_line_station_for_app')).toEqual([{ line_id: first?.id, up_down_type: 2, station_id: '1202,1203', delete_stat: 2 }])
+})
+
+test('the map shows the line, what was measured at a stop, and where the phone is', async () => {
+  await open({ host: { ...phoneData, native_getGPS: '28.05,115.5' } })
+  await sees('火车站上行')
+  document.querySelector<HTMLElement>('header [aria-label="地图"]')?.click()
+  await sees('1路-上')
+  const onMap = (what: string) => [...document.querySelectorAll<HTMLElement>(`.screen:last-child ${what}`)].pop()
+  await expect.poll(() => onMap('[data-key="2"]')).toBeTruthy()
+  onMap('[data-key="2"]')?.click()
+  await sees('3. 胜利路口上行 经纬度：115.514168, 28.054575 方位角：83')
+  expect(onMap('[data-key=here]')).toBeUndefined()
+  await settled()
+  await tap('定位')
+  await expect.poll(() => onMap('[data-key=here]')).toBeTruthy()
+})
+
+test('a phone that keeps silent is asked whether its signal is weak, whatever screen is shown', async () => {
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
+  const asked = () => hostCalls.filter(({ name }) => name === 'native_authLocation').length
+  await open({ host: { ...phoneData, native_authLocation: '弱' } })
+  vi.advanceTimersByTime(9000)
+  fromHost('js_getGPS', '28,115,3')
+  await menu('设置')
+  vi.advanceTimersByTime(9000)
+  expect(asked()).toBe(0)
+  vi.advanceTimersByTime(1000)
+  expect(asked()).toBe(1)
+  fromHost('clickBack')
+  await sees('当前信号弱')
 })
 
 test('while another direction is on its way, nothing of the earlier one is left to be captured or counted', async () => {

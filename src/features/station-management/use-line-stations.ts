@@ -44,7 +44,8 @@ export function useLineStations() {
   async function loadShape() {
     const isNewest = ask()
     const points = line.value && (await lineShape(line.value.id, up_down_type.value))
-    if (isNewest()) shape.value = points ?? shape.value ?? []
+    // The same shape again leaves the map as the surveyor has moved it.
+    if (isNewest() && String(points) !== String(shape.value)) shape.value = points ?? shape.value ?? []
   }
 
   /** False when the stops didn't come. */
