@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { shallowReactive, toRefs } from 'vue'
+import type { TrackedVehicle, TrackReply, TrackSpan } from '@/clients/dispatch/track'
 
 // biome-ignore lint/suspicious/noExplicitAny: each field's record type belongs to the feature that hands it over
 type HandedOver = any
@@ -18,9 +19,9 @@ const fields = () => ({
   shiftChange: null as HandedOver,
   siteCollectionList: [] as HandedOver[],
   anchorPointList: [] as HandedOver[],
-  carMes: null as HandedOver,
-  carTrajectory: null as HandedOver,
-  TrajectoryCar: null as HandedOver,
+  carMes: null as TrackedVehicle | null,
+  carTrajectory: null as TrackReply | null,
+  TrajectoryCar: null as TrackSpan | null,
   MapScreen: null as HandedOver,
   RequestState: 0,
   AttendanceStatistics: [] as HandedOver[],

@@ -1,40 +1,15 @@
 import { showDialog } from 'vant'
+import { DECIMALS, DIGITS, spellAmount } from './spell-amount'
 
-const DIGITS = '零壹贰叁肆伍陆柒捌玖'
-const PLACES = ['', '拾', '佰', '仟']
-const GROUPS = ['', '万', '亿', '兆']
-const DECIMALS = '角分毫厘'
 const TOO_LARGE = 1e15
 
 /** An amount in Chinese capitals: 1001.5 → 壹仟零壹元伍角. Nothing for an empty field and the number 0, 零元整 for the text "0". */
 export function toChineseCapitals(amount: number | string): string {
   if (amount === '' || amount === 0) return ''
   const value = Number.parseFloat(String(amount)) || 0
-  if (Math.abs(value) >= TOO_LARGE) {
-    void showDialog({ message: '超出最大处理数字' })
-    return ''
-  }
-  const [whole = '', decimals = ''] = String(Math.abs(value)).split('.')
-  const cents = [...decimals.slice(0, DECIMALS.length)].map((digit, at) =>
-    digit === '0' ? '' : DIGITS[Number(digit)] + (DECIMALS[at] ?? ''),
-  )
-  const text = (whole === '0' ? '' : `${spellWhole(whole)}元`) + cents.join('') + (decimals ? '' : '整')
-  return (value < 0 ? '负 ' : '') + (text.length > 1 ? text : '零元整')
-}
-
-function spellWhole(digits: string): string {
-  let text = ''
-  let zeros = 0
-  for (const [at, digit] of [...digits].entries()) {
-    const place = digits.length - 1 - at
-    if (digit === '0') zeros++
-    else {
-      text += (zeros ? '零' : '') + DIGITS[Number(digit)] + PLACES[place % 4]
-      zeros = 0
-    }
-    if (place % 4 === 0 && zeros < 4) text += GROUPS[place / 4]
-  }
-  return text
+  if (Math.abs(value) < TOO_LARGE) return spellAmount(value)
+  void showDialog({ message: '超出最大处理数字' })
+  return ''
 }
 
 const CAPITALS = /^(负\s*)?(?:([零壹贰叁肆伍陆柒捌玖拾佰仟万亿兆]+)元)?(?:整|((?:[零壹贰叁肆伍陆柒捌玖][角分毫厘])*)整?)$/
@@ -66,3 +41,6 @@ export function addAmounts(a: Amount, b: Amount): number {
   const places = Math.max(...amounts.map((amount) => String(amount).split('.')[1]?.length ?? 0))
   return Number(amounts.reduce((sum, amount) => sum + amount).toFixed(places))
 }
+
+/** The decimal sum of many. */
+export const sumAmounts = (amounts: readonly Amount[]): number => amounts.reduce<number>((sum, amount) => addAmounts(sum, amount), 0)

@@ -1,5 +1,7 @@
+import { spellAmount } from '../../src/utils/spell-amount.ts'
 import { dictionary } from './dictionary.ts'
 import type { Way } from './flows.ts'
+import { staff } from './people.ts'
 
 // biome-ignore lint/suspicious/noExplicitAny: forms have their own fields
 type Form = Record<string, any>
@@ -47,6 +49,18 @@ const atPlaces = (code: string, places: string) =>
     .map((place) => entries(code)[Number(place) - 1]?.c_name)
     .join()
 
+const capitals = (amount: unknown) => (Number(amount) ? spellAmount(Number(amount)) : '')
+/** Persons whom a form names by their ids, each with the department in which they are found. */
+const personInfos = (ids: unknown[] = []) =>
+  ids.flatMap((id) => {
+    const person = staff.find((one) => String(one.id) === String(id))
+    return person ? [{ user_id: person.id, dep_id: person.deptId, user_name: person.name }] : []
+  })
+const personNames = (ids?: unknown[]) =>
+  personInfos(ids)
+    .map(({ user_name }) => user_name)
+    .join('、')
+
 const HALVES = ['', ' 上午', ' 下午']
 const WAYS = ['', '自驾出行', '铁路出行', '飞机出行', '汽车大巴出行']
 const tripTexts = ({ way_ids, duration, start_date, end_date, start_time, end_time }: Form) => ({
@@ -70,15 +84,31 @@ export const formKinds: FormKind[] = [
     event_importance_name: named('oa_event_importance_info', event_importance),
     type_name: atPlaces('oa-seal-type', type ?? ''),
   })),
-  kind(1180, '人事档案借阅单', 'OaFormArchivesBorrow', 'set', 'office'),
+  kind(1180, '人事档案借阅单', 'OaFormArchivesBorrow', 'set', 'office', ({ borrow_type, obj_ids }) => ({
+    type_name: named('method_borrowing', borrow_type),
+    user_Infos: personInfos(obj_ids),
+    obj_names: personNames(obj_ids),
+  })),
   kind(1150, '档案借阅单', 'OaFormBorrow', 'set', 'office'),
-  kind(1140, '合同审批', 'OaFormContract', 'set', 'office'),
+  kind(1140, '合同审批', 'OaFormContract', 'set', 'office', ({ contract_type, contract_fee }) => ({
+    type_name: ['', '常规合同', '重大合同'][contract_type] ?? '',
+    fee_upper: capitals(contract_fee),
+  })),
   kind(1090, '项目业务审批单', 'OaProjectReq', 'req', 'office'),
-  kind(1170, '企业证照借用', 'OaFormCertificate', 'set', 'office'),
-  kind(1160, '新闻信息单', 'OaFormNews', 'req', 'office'),
+  kind(1170, '企业证照借用', 'OaFormCertificate', 'set', 'office', ({ leave, borrow_type }) => ({
+    leave_name: ['', '一般事项', '重大事项'][leave] ?? '',
+    type_name: ['', '复印', '外带'][borrow_type] ?? '',
+  })),
+  kind(1160, '新闻信息单', 'OaFormNews', 'req', 'office', ({ type }) => ({
+    type_name: ['', '常规类信息', '经营类信息', '人事类信息'][type] ?? '',
+  })),
 
-  kind(1100, '报销单', 'Reimbursement', 'set', 'finance'),
-  kind(1130, '业务招待单', 'OaFormEntertain', 'set', 'finance'),
+  kind(1100, '报销单', 'Reimbursement', 'set', 'finance', ({ fee }) => ({ fee_upper: capitals(fee) })),
+  kind(1130, '业务招待单', 'OaFormEntertain', 'set', 'finance', ({ type, entertain_ids }) => ({
+    type_name: named('reception_type', type),
+    user_Infos: personInfos(entertain_ids),
+    entertain_names: personNames(entertain_ids),
+  })),
   kind(1210, '费用支出', 'OaFormFee', ['CreateOrUpdate', 'SaveDraft', 'LookDraft', 'LookDetail'], 'finance'),
   kind(1240, '预支款申请', 'OaFormAdvanceFee', 'create', 'finance'),
   kind(1220, '公车加油申请', 'OaFormOilReq', 'set', 'finance'),
@@ -104,6 +134,14 @@ export const formKinds: FormKind[] = [
     'leave',
   ),
 ]
+
+/** Forms whose amount decides who must approve. Their screens ask for the way again when it changes. */
+export const decisiveAmounts: Record<number, string> = {
+  1210: 'fee_lower',
+  1230: 'repair_total_fee',
+  1260: 'total_fee_lower',
+  1360: 'total_fee',
+}
 
 /** What the approver of an open step may do with fields of a form: 1 read, 2 change, 3 not see. */
 export const fieldRights: Record<number, Record<string, 1 | 2 | 3>> = {

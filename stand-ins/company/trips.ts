@@ -153,8 +153,7 @@ export interface Place extends Standing {
 }
 
 /** Where a vehicle is: the same for the map, the line sketch and the track, whichever trips were changed. */
-export function whereIs(vehicle: Vehicle, now = Date.now()): Place {
-  const trip = tripNow(vehicle.id, now)
+export function whereIs(vehicle: Vehicle, now = Date.now(), trip = tripNow(vehicle.id, now)): Place {
   const pace = vehicleById(trip?.pace)
   if (pace) return { ...vehicleAt({ ...pace, silentFor: vehicle.silentFor }, now), lineId: trip?.lineId ?? vehicle.lineId, trip }
   const first = runAt(vehicle, now)

@@ -18,6 +18,9 @@ const PER_LINE = 6
 /** By number among all vehicles: each kind of offline vehicle is there. */
 const SILENT: Record<number, number> = { 5: 2 * HOUR, 11: 48 * HOUR, 17: 120 * HOUR }
 
+/** Out of service in one way or another, by number too; all others are 0, in service. */
+const STATES: Record<number, number> = { 2: 8, 8: 12, 9: 11, 13: 5, 20: 9 }
+
 const drivers = staff.flatMap(({ driverId }) => driverId ?? [])
 export const vehicles: Vehicle[] = drivers.map((driverId, i) => {
   const line = lines[Math.floor(i / PER_LINE)] as (typeof lines)[number]
@@ -29,10 +32,18 @@ export const vehicles: Vehicle[] = drivers.map((driverId, i) => {
 
 export const vehicleById = (id: unknown): Vehicle | undefined => vehicles.find((vehicle) => String(vehicle.id) === String(id))
 
+export const stateOf = (vehicle: Vehicle): number => STATES[vehicles.indexOf(vehicle)] ?? 0
+
 /** Metres a second between stations, seconds at a station, seconds at the end of the line. */
 const PACE = 7
 const STOP = 20
 const BREAK = 360
+
+/** Shares of the way and of the top speed after a share of the time between two stations: vehicles start and brake gently. */
+const eased = (time: number) => ({
+  way: time - Math.sin(2 * Math.PI * time) / (2 * Math.PI),
+  speed: (1 - Math.cos(2 * Math.PI * time)) / 2,
+})
 
 /** A run along the line in one direction. */
 export interface Run {
@@ -93,15 +104,16 @@ export function vehicleAt(vehicle: Vehicle, time: number): Standing {
   while (i > 0 && reached(i) > since) i--
   const from = stops[i]?.at ?? 0
   const way = (stops[i + 1]?.at ?? from) - from
-  const driven = Math.min(Math.max(since - reached(i) - STOP, 0) * PACE, way)
+  const moved = eased(way ? Math.min((Math.max(since - reached(i) - STOP, 0) * PACE) / way, 1) : 0)
+  const driven = moved.way * way
   const path = lineById(vehicle.lineId)?.path[run.direction] ?? []
   return {
     ...run,
     ...placeOn(path, from + driven),
-    speed: driven > 0 && driven < way ? Math.round(PACE * 3.6) : 0,
+    speed: Math.round(moved.speed * 2 * PACE * 3.6),
     at: Math.round(from + driven),
     station: i + 1,
-    toNext: way ? driven / way : 0,
+    toNext: moved.way,
     online: !vehicle.silentFor,
     seen,
   }

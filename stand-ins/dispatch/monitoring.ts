@@ -3,14 +3,13 @@ import { type Answers, Refusal } from '../answers.ts'
 import { companies, lineById, stationsOf } from '../company/lines.ts'
 import { driverById } from '../company/people.ts'
 import { lineTree, vehicleTree } from '../company/trees.ts'
-import { whereIs } from '../company/trips.ts'
-import { type Vehicle, vehicleById, vehicles } from '../company/vehicles.ts'
+import { timeOf, tripsBetween, whereIs } from '../company/trips.ts'
+import { stateOf, type Vehicle, vehicleById, vehicles } from '../company/vehicles.ts'
 import { noteMessage } from './trips.ts'
 
 const moment = (time: number) => new Date(time).toLocaleString('sv')
 
-/** Vehicles in another state than in service, and video devices that are missing or silent, by place among all vehicles. */
-const STATES: Record<number, number> = { 2: 8, 8: 12, 9: 11, 13: 5, 20: 9 }
+/** Video devices that are missing or silent, by place among all vehicles. */
 const VIDEO: Record<number, { id: string; silentFor: number }> = { 1: { id: '0', silentFor: 0 }, 7: { id: 'V1202', silentFor: 900_000 } }
 
 function liveRecord(vehicle: Vehicle, time: number) {
@@ -34,7 +33,7 @@ function liveRecord(vehicle: Vehicle, time: number) {
     speed: String(place.speed),
     gps_time: moment(place.seen),
     online: place.online ? '1' : '0',
-    VehicleState: STATES[number] ?? 0,
+    VehicleState: stateOf(vehicle),
     VideoId: video.id,
     VideoOnTime: video.id.length > 1 ? moment(time - video.silentFor).replace(/-/g, '/') : '',
     angle: Math.round(place.angle),
@@ -66,9 +65,10 @@ export const monitoring: Answers = {
     const found = String(data.vehicle_id).split(',').map(vehicleById)
     return { items: found.flatMap((vehicle) => (vehicle ? liveRecord(vehicle, Date.now()) : [])) }
   },
-  get_driver_vehicle({ head }) {
-    const own = vehicles.filter(({ driverId }) => String(driverId) === String(head.driver_id))
-    return { items: own.map(({ id, plate }) => ({ vehicle_id: id, vehicle_name: plate })) }
+  get_driver_vehicle({ head, data }) {
+    const trips = tripsBetween(timeOf(data.begin_time), timeOf(data.end_time), (trip) => String(trip.driverId) === String(head.driver_id))
+    const driven = [...new Set(trips.map(({ vehicleId }) => vehicleId))]
+    return { items: driven.map((id) => ({ vehicle_id: id, vehicle_name: vehicleById(id)?.plate })) }
   },
   get_address({ data }) {
     if (!Number(data.lat)) throw new Refusal('没有该位置的地址')

@@ -49,7 +49,7 @@ export const flow: Answers = {
   'FlowManage/GetByFormData': ({ data, person }) => {
     const kind = formKinds.find(({ object_id }) => String(object_id) === String(data.object_id))
     if (!kind) throw new Refusal('未配置审批流程')
-    return flows.preview(kind.way, data.user_id || person?.id, amountOf(data.form_data))
+    return flows.preview(kind.way, data.user_id || person?.id, amountOf(data.object_id, data.form_data))
   },
   'FlowManage/GetFormType': () => Object.fromEntries(formKinds.map(({ object_id, name }) => [object_id, name])),
   'FlowManage/GetFlowType': () => ({ 1: '考勤', 2: '行政', 3: '财务', 4: '工会', 5: '车辆' }),

@@ -1,7 +1,7 @@
 import { type Answers, type Ask, Refusal } from '../answers.ts'
 import { departmentName } from '../company/departments.ts'
 import { check, clock, deciders, flowById, nextId, preview, type Step, startFlow, stateName } from '../company/flows.ts'
-import { changeEndpoints, type FormKind, fieldRights, formKinds } from '../company/form-kinds.ts'
+import { changeEndpoints, decisiveAmounts, type FormKind, fieldRights, formKinds } from '../company/form-kinds.ts'
 import { type Colleague, type Person, people, staff } from '../company/people.ts'
 
 // biome-ignore lint/suspicious/noExplicitAny: forms have their own fields
@@ -39,8 +39,7 @@ function applicantOf(form: Form, person: Person): Colleague {
   return found
 }
 
-const AMOUNTS = ['fee', 'fee_lower', 'total_fee', 'total_fee_lower', 'repair_total_fee', 'contract_fee', 'oil_fee', 'draw_fee']
-export const amountOf = (form: Form | null): number => Math.max(0, ...AMOUNTS.map((key) => Number(form?.[key]) || 0))
+export const amountOf = (object_id: unknown, form: Form | null): number => Number(form?.[decisiveAmounts[Number(object_id)] ?? '']) || 0
 
 const REASONS = ['reason', 'resaon', 'req_reason', 'apply_reason', 'trip_reason', 'party_resaon', 'purpose', 'describe', 'back_remark']
 const reasonOf = (form: Form) => REASONS.map((key) => form[key]).find(Boolean) ?? ''
@@ -60,6 +59,7 @@ function change(object_id: number, { data, person }: Ask): void {
   const found = stored.find((one) => one.object_id === object_id && String(one.id) === String(form_data.id))
   if (!found || !deciders(flowById(found.flow_id)).some(({ id }) => id === person?.id)) throw new Refusal('您不能修改该单据')
   for (const [code, right] of Object.entries(fieldRights[object_id] ?? {})) if (right === 2) found.form[code] = form_data[code]
+  Object.assign(found.form, formKinds.find((kind) => kind.object_id === object_id)?.names?.(found.form))
 }
 
 function submit(kind: FormKind, ask: Ask) {
@@ -85,7 +85,7 @@ function submit(kind: FormKind, ask: Ask) {
       created_date,
     },
     step_data as Step[],
-    preview(kind.way, initiator.id, amountOf(form_data)),
+    preview(kind.way, initiator.id, amountOf(kind.object_id, form_data)),
   )
   const department = departmentName(applicant.deptId)
   const form = {
@@ -97,6 +97,7 @@ function submit(kind: FormKind, ask: Ask) {
     created_name: by.name,
     department,
     dept_name: department,
+    app_dept_name: department,
     replace_name: applicant.id === by.id ? null : `（${by.name}代提交）`,
   }
   stored.push({ id, object_id: kind.object_id, flow_id: flow.id, applicant: applicant.id, form })
@@ -164,7 +165,7 @@ for (const [name, object_id] of Object.entries(changeEndpoints)) forms[name] = (
 function begin(object_id: number, by: string, form: Form, decisions: [account: string, state: number][] = []): void {
   const kind = formKinds.find((one) => one.object_id === object_id) as FormKind
   const as = (account: string) => people.find((one) => one.account === account) as Person
-  const step_data = preview(kind.way, as(by).id, amountOf(form))
+  const step_data = preview(kind.way, as(by).id, amountOf(object_id, form))
   for (const step of step_data) if (step.oper_type === 1 && !step.is_empty && !step.users.length) step.users = [{ id: 1005, name: '' }]
   const { flow_id } = submit(kind, { data: { context: { form_data: form, step_data } }, person: as(by) } as Ask) as Form
   for (const [account, state] of decisions) check({ flow_id, step_id: null, state }, as(account))

@@ -24,18 +24,28 @@ const line = (points: readonly Px[], width: number, stroke: string | undefined, 
 const circle = ([cx, cy]: Px, { radius, fill = '#fffeef', line: stroke, width }: Ring) =>
   shape('circle', { cx, cy, r: radius, fill, stroke, 'stroke-width': width })
 
+/** A picture of its own, which the browser moves without painting it anew. */
+const MOVES = 'will-change:transform'
+/** Points in a piece of the line behind the rider. */
+const PIECE = 200
+const trailLine = (points: readonly Px[]) => line(thinned(points, 1), 4, '#087ec4')
+
 const degrees = (from: Px, to: Px) => (Math.atan2(to[1] - from[1], to[0] - from[0]) * 180) / Math.PI
 
 export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
   const { z, width, color, border, arrows, point, start, end, allPointsBelow = 0, traveller } = look
   const box = map.addGroup(z)
-  const rider = traveller && shape('image', { href: traveller.src, width: traveller.size[0], height: traveller.size[1] })
-  const trail = traveller?.trail ? line([], 4, '#087ec4') : undefined
+  box.setAttribute('style', MOVES)
+  const rider = traveller && shape('image', { href: traveller.src, width: traveller.size[0], height: traveller.size[1], style: MOVES })
+  const trail = traveller?.trail ? shape('g', { style: MOVES }) : undefined
+  const tip = trailLine([])
   let paths: readonly { name: string; points: readonly LngLat[] }[] = []
   let place = { index: 0, part: 0 }
   /** The first path in the picture, and the rider's direction. */
   let track: Px[] = []
   let heading = 0
+  /** Where the picture was drawn: as long as only the view moves, it moves along. */
+  let drawn = { zoom: Number.NaN, centre: map.centre }
 
   function drawPath(name: string, all: readonly Px[]) {
     const way = thinned(all, 1)
@@ -55,6 +65,14 @@ export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
     if (end && last) box.append(circle(last, end))
   }
 
+  /** Grows in pieces: only its tip is drawn anew at every step. */
+  function drawTrail(box: SVGElement, now: Px) {
+    const done = Math.floor(place.index / PIECE)
+    while (box.childElementCount > done + 1) box.lastElementChild?.remove()
+    for (let i = box.childElementCount - 1; i < done; i++) box.append(trailLine(track.slice(i * PIECE, (i + 1) * PIECE + 1)))
+    tip.setAttribute('points', [...track.slice(done * PIECE, place.index + 1), now].join(' '))
+  }
+
   /** Only this runs while a track is replayed. */
   function moveRider() {
     const from = track[place.index]
@@ -65,10 +83,18 @@ export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
     if (next[0] !== from[0] || next[1] !== from[1]) heading = degrees(from, next) + 90
     const [wide, high] = traveller.size
     rider.setAttribute('transform', `translate(${now}) rotate(${heading}) translate(${-wide / 2} ${-high / 2})`)
-    trail?.setAttribute('points', [...thinned(track.slice(0, place.index + 1), 1), now].join(' '))
+    if (trail) drawTrail(trail, now)
+  }
+
+  function follow() {
+    if (map.zoom !== drawn.zoom) return draw()
+    const [[x, y], [left, top]] = [map.place(drawn.centre), map.place(map.centre)]
+    box.setAttribute('transform', `translate(${x - left} ${y - top})`)
   }
 
   function draw() {
+    drawn = { zoom: map.zoom, centre: map.centre }
+    box.removeAttribute('transform')
     box.replaceChildren()
     track = []
     for (const { name, points } of paths) {
@@ -76,17 +102,19 @@ export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
       drawPath(name, all)
       if (!track.length) track = all
     }
+    trail?.replaceChildren(tip)
     if (paths.length) box.append(...[trail, rider].flatMap((part) => part ?? []))
     moveRider()
   }
-  const stop = map.onDraw(draw)
+  const stop = map.onDraw(follow)
 
   return {
     set(all, fit) {
       paths = all
       place = { index: 0, part: 0 }
-      if (fit && all.length) map.fit(all.map(({ points }) => points))
-      else draw()
+      drawn.zoom = Number.NaN
+      if (fit) map.fit(all.map(({ points }) => points))
+      follow()
     },
     travel(index, part) {
       place = { index, part }

@@ -1,4 +1,6 @@
+import DirectionRow from '@/widgets/bars/DirectionRow.vue'
 import { DetailNavHead, DocumentNavHead, departmentHeader, FormNavHead, headerBack } from '@/widgets/bars/index.ts'
+import LineTitle from '@/widgets/bars/LineTitle.vue'
 import type { Entries } from './entry.ts'
 
 const long = '重大活动保障期间车辆临时调配申请单详情'
@@ -15,5 +17,13 @@ export const bars: Entries = {
   DocumentNavHead: {
     widget: DocumentNavHead,
     cases: { 报修: { title: '报修', right: '提交' }, 长: { title: long, right: '保存并继续填写' } },
+  },
+  LineTitle: { widget: LineTitle, cases: { 线路: { name: '18路' }, 长: { name: long } } },
+  DirectionRow: {
+    widget: DirectionRow,
+    cases: {
+      上行: { direction: '上行', from: '火车站', to: '公交总站' },
+      长: { direction: '下行', tone: 'is-orange', from: long, to: long },
+    },
   },
 }

@@ -141,21 +141,30 @@ export async function tap(text: string): Promise<void> {
   find(text)?.click()
 }
 
-/** The field with this label or placeholder. */
-const fieldOf = (label: string) =>
-  document.querySelector<HTMLInputElement>(`[placeholder="${label}"]`) ??
+/** The field with this label or placeholder, or the one at this place among several. */
+const fieldOf = (label: string, place = 0) =>
+  document.querySelectorAll<HTMLInputElement>(`[placeholder="${label}"]`)[place] ??
   [...document.querySelectorAll<HTMLElement>('.van-field')]
-    .find((row) => row.querySelector('.van-field__label')?.textContent?.trim() === label)
-    ?.querySelector<HTMLInputElement>('input, textarea')
+    .filter((row) => row.querySelector('.van-field__label')?.textContent?.trim() === label)
+    [place]?.querySelector<HTMLInputElement>('input, textarea')
 
 export const holds = (label: string, text: string): Promise<void> => expect.poll(() => fieldOf(label)?.value).toBe(text)
 
-export async function fill(label: string, text: string): Promise<void> {
-  await expect.poll(() => fieldOf(label), { message: `no field ${label}` }).toBeTruthy()
-  const input = fieldOf(label)
+export async function fill(label: string, text: string, place = 0): Promise<void> {
+  await expect.poll(() => fieldOf(label, place), { message: `no field ${label}` }).toBeTruthy()
+  const input = fieldOf(label, place)
   if (!input) return
   input.value = text
   input.dispatchEvent(new Event('input', { bubbles: true }))
+}
+
+/** Fills a field and leaves it. */
+export async function enter(label: string, text: string, place = 0): Promise<void> {
+  await expect.poll(() => fieldOf(label, place), { message: `no field ${label}` }).toBeTruthy()
+  fieldOf(label, place)?.dispatchEvent(new Event('focus'))
+  await fill(label, text, place)
+  await nextTick()
+  fieldOf(label, place)?.dispatchEvent(new Event('blur'))
 }
 
 const pause = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))

@@ -1,5 +1,5 @@
 import { command, commandClient } from './command'
-import type { Id } from './records'
+import type { Id, VehicleLiveRecord } from './records'
 
 export const TrackCommandClient = commandClient(
   { envelope: 'Server', address: 'serviceURL', method: 'get', timeout: 15_000 },
@@ -51,4 +51,22 @@ export interface SpeedRecord {
   fromTime: string
   toTime: string
   roadSection: string
+}
+
+/** The vehicle and the period of the track loaded last, for the next screen. */
+export interface TrackedVehicle {
+  /** As the user picked it. */
+  carName: string
+  vehicleID: Id
+  mesItem: VehicleLiveRecord
+  beginTime: string
+  endTime: string
+}
+
+/** A stretch of a track that is to be seen on the map. */
+export interface TrackSpan {
+  vehicle_code: string
+  vehicle_id: Id
+  fromTime: string
+  toTime: string
 }

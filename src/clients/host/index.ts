@@ -67,7 +67,7 @@ function openOnce(handler: 'native_pushNextVC' | 'native_pushNextVCOfParameter',
 
 /** A screen or an action for one vehicle, by the title that the phone app knows. */
 export interface NextPageParameterRequest {
-  title: '地图' | '轨迹' | '回放' | '班次' | '短信' | '语音' | '视频'
+  title: string
   parameter: object
   path?: string
 }

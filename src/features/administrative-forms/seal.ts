@@ -1,7 +1,7 @@
 import { computed, shallowRef, toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Amount, Id } from '@/clients/erp/types'
-import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
+import { applicantOf, defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { formatDate } from '@/utils/date-format'
@@ -73,7 +73,7 @@ export const apply = defineApply({
             const meant = seals.value.filter(({ name }) => type_name?.split(',').includes(name))
             if (meant.length) form.type = meant.map(({ id }) => id).join()
           })
-          return { id: draft.user_id, name: draft.user_name, department: draft.app_dept_name }
+          return applicantOf(draft)
         },
         { refuse: () => (form.event_importance || form.type || form.req_reason ? undefined : '请填写信息后再保存') },
       ),

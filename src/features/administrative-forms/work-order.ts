@@ -1,7 +1,7 @@
 import { toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Id } from '@/clients/erp/types'
-import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
+import { applicantOf, defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { formatDate } from '@/utils/date-format'
@@ -39,7 +39,7 @@ export const apply = defineApply({
         const { apply_date, apply_reason = '', apply_content = '', copy_dept, copy_dept_names } = draft
         Object.assign(form, { apply_reason, apply_content }, apply_date && { apply_date: apply_date.slice(0, 10) })
         if (copy_dept) Object.assign(form, { copy_dept, copy_dept_names: copy_dept_names ?? '' })
-        return { id: draft.user_id, name: draft.user_name, department: draft.app_dept_name }
+        return applicantOf(draft)
       }),
     }
   },

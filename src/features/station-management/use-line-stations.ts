@@ -16,6 +16,7 @@ export async function lineShape(line_id: Id, direction: Direction): Promise<LngL
   return content && (content.result === '200' ? wayOf(content.items) : [])
 }
 
+export type LineStations = ReturnType<typeof useLineStations>
 /** The stops and the shape of one line in one direction, which the screens opened from here find in the shared state. */
 export function useLineStations() {
   const shared = useSharedState()

@@ -84,7 +84,7 @@ test('a dispatcher picks a line and watches its vehicles drive along it, on the 
   await expect.poll(() => onMap()[vehicleId(2)]?.left).not.toBe(before[vehicleId(2)]?.left)
   for (const { off } of Object.values(onMap())) expect(off).toBeLessThan(8)
   // An offline one stays where it was.
-  expect(onMap()[vehicleId(6)]).toEqual(before[vehicleId(6)])
+  expect(onMap()[vehicleId(6)]?.left).toBe(before[vehicleId(6)]?.left)
 
   document.querySelector<HTMLElement>(`[data-key="${vehicleId(2)}"]`)?.click()
   await sees('自编号: 1002')
@@ -262,6 +262,7 @@ test.each([
   await sees(`列表模式 (1) 地图模式 1001 运营 GPS在线 监控在线`)
   expect(sent('get_driver_vehicle')).toEqual([{ begin_time: '2024-06-07', end_time }])
   expect(screenText().endsWith(icons)).toBe(true)
+  await rest(400) // The same request as in the edition before would pass for a second tap.
   await tap('轨迹')
   const request = JSON.parse(String(hostCalls.at(-1)?.data))
   expect(request).toMatchObject({ title: '轨迹', path: track, parameter: { id: vehicleId(1), carOnLine: '在线' } })

@@ -19,10 +19,13 @@ export const keepExact =
     if (!fits) tell(refusal)
   }
 
-/** What becomes of an amount when its field is left: two decimals at most. What is no number, a lone "-" for instance, goes. */
-export function rounded(amount: Amount | null): Amount | null {
+/** What is no number, a lone "-" for instance, goes when its field is left. */
+export const figure = (amount: Amount | null): Amount | null => (Number.isFinite(Number(amount)) ? amount : '')
+
+/** What becomes of an amount when its field is left: two decimals at most. */
+export function rounded(entered: Amount | null): Amount | null {
+  const amount = figure(entered)
   const text = String(amount ?? '')
   if (!text) return amount
-  if (!Number.isFinite(Number(text))) return ''
   return text.slice(text.lastIndexOf('.') + 1).length > 2 ? Math.round(Number(text) * 100) / 100 : amount
 }

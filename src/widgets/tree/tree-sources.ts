@@ -4,9 +4,9 @@ import { DriverStatsCommandClient } from '@/clients/dispatch/driver-stats'
 import { VehicleLineCommandClient } from '@/clients/dispatch/vehicle-line'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered } from '@/clients/erp/request'
-import { readHost } from '@/clients/host'
+import { askHostBriefly, readHost } from '@/clients/host'
 import { readHostCache } from '@/clients/host/cache'
-import { isOk } from '@/clients/reply'
+import { isOk, readJson } from '@/clients/reply'
 import { edition } from '@/clients/runtime-config'
 import { toTree } from './to-tree'
 import type { TreeNode } from './tree-index'
@@ -24,9 +24,18 @@ function useTreeOf(asked: Promise<Reply>[], stands: 'first' | 'last'): ShallowRe
   return tree
 }
 
-/** Company > line > vehicle. The service knows the latest changes: the answer that comes last stands. */
-export const useVehicleTree = (): ShallowRef<TreeNode | undefined> =>
-  useTreeOf([readHost('native_getCarTree', undefined), VehicleLineCommandClient.get_safe_vehtree({ i_type: '1' })], 'last')
+const vehiclesOfService = (): Promise<Reply> => VehicleLineCommandClient.get_safe_vehtree({ i_type: '1' })
+const VEHICLE_TREES = {
+  /** The service knows the latest changes: the answer that comes last stands. */
+  both: () => [readHost('native_getCarTree', undefined), vehiclesOfService()],
+  /** The service only when the phone app has none. */
+  phoneFirst: () => [askHostBriefly('native_getCarTree').then((kept) => readJson<Reply>(kept, undefined) ?? vehiclesOfService())],
+  service: () => [vehiclesOfService()],
+}
+
+/** Company > line > vehicle. */
+export const useVehicleTree = (from: keyof typeof VEHICLE_TREES = 'both'): ShallowRef<TreeNode | undefined> =>
+  useTreeOf(VEHICLE_TREES[from](), 'last')
 
 async function phoneLineTree(after: number): Promise<Reply> {
   await new Promise((resolve) => setTimeout(resolve, after))

@@ -93,6 +93,7 @@ export interface CertificateLoanForm {
 
 export interface NewsForm {
   user_name: string
+  flow_id: Id
   department: string
   new_title: string
   type: number

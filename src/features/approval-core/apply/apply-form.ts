@@ -78,6 +78,15 @@ interface DraftOptions<D> {
   files?(draft: D): AttachmentItem[] | null | undefined
 }
 
+/** Whom a draft names; nobody, and the form stays for who has it, unless it names them in full. */
+export const applicantOf = ({ user_id, user_name, app_dept_name }: { user_id?: Id; user_name?: string; app_dept_name?: string }) =>
+  user_id && user_name && app_dept_name ? { id: user_id, name: user_name, department: app_dept_name } : undefined
+
+/** Puts these fields of a draft into the form; one that the draft lacks stays as the form begins. */
+export function restore<F extends object, K extends keyof F>(form: F, draft: { readonly [P in NoInfer<K>]?: unknown }, ...keys: K[]): void {
+  for (const key of keys) form[key] = (draft[key] as F[K]) ?? form[key]
+}
+
 /** Ties what a draft holds to how it is read. */
 export const draftFrom = <D extends Draft>(
   read: (query: { user_id: Id }) => Promise<ErpReply<D | null>> | undefined,

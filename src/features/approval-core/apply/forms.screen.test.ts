@@ -1,12 +1,12 @@
 import { afterEach, expect, test } from 'vitest'
-import { computed, h, nextTick, shallowRef, toRefs, watch } from 'vue'
+import { computed, h, shallowRef, toRefs, watch } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Amount, Id } from '@/clients/erp/types'
-import { addAmounts, toChineseCapitals } from '@/utils/money-capitals'
+import { sumAmounts, toChineseCapitals } from '@/utils/money-capitals'
 import { deed, detailLines, line, shown } from '@/widgets/fields'
 import { rounded } from '@/widgets/fields/amounts'
 import { addPerson, askAs } from '../../../../tests/screens/file-form'
-import { closeApp, fill, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { closeApp, enter, fill, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 import { applyScreen } from '../form-screens'
 import { type ApplyForm, defineApply, draftFrom } from './apply-form'
 import { layouts } from './layouts'
@@ -28,7 +28,7 @@ const expenses = defineApply({
       form.fee_upper = text
       if (text) reloadFlow()
     })
-    const addUp = () => void (form.fee_lower = form.details.reduce((sum, { fee }) => addAmounts(sum, fee), 0))
+    const addUp = () => void (form.fee_lower = sumAmounts(form.details.map(({ fee }) => fee)))
     return {
       fields: [
         deed('增加明细', () => void form.details.push(newLine())),
@@ -51,38 +51,27 @@ const expenses = defineApply({
   },
 })
 
-/** Types into the field of this place among those with the placeholder, and leaves it. */
-async function enter(placeholder: string, place: number, text: string) {
-  const field = () => document.querySelectorAll<HTMLInputElement>(`[placeholder="${placeholder}"]`)[place]
-  await expect.poll(field).toBeTruthy()
-  field()?.dispatchEvent(new Event('focus'))
-  if (field()) Object.assign(field() as HTMLInputElement, { value: text })
-  field()?.dispatchEvent(new Event('input', { bubbles: true }))
-  await nextTick()
-  field()?.dispatchEvent(new Event('blur'))
-}
-
 test('lines add up, and the way follows their sum', async () => {
   await open(expenses)
   await sees('费用明细(1)')
   expect(screenText()).not.toContain('删除')
-  await enter('请输入金额', 0, '0.7')
+  await enter('请输入金额', '0.7')
   await tap('增加明细')
-  await enter('请输入金额', 1, '5999.104')
+  await enter('请输入金额', '5999.104', 1)
   await holds('总金额(大写)', '伍仟玖佰玖拾玖元捌角')
   await sees('大额审批')
 
   await tap('增加明细')
-  await enter('请输入金额', 2, '20')
+  await enter('请输入金额', '20', 2)
   document.querySelectorAll<HTMLElement>('section .ui-more')[1]?.click()
   await holds('总金额(大写)', '贰拾元柒角')
   await expect.poll(screenText).not.toContain('大额审批')
   expect(screenText()).not.toContain('费用明细(3)')
 
-  await enter('请输入', 0, '打印纸')
+  await enter('请输入', '打印纸')
   await tap('提交')
   expect(sent('OaFormFee/CreateOrUpdate')).toEqual([])
-  await enter('请输入', 1, '快递')
+  await enter('请输入', '快递', 1)
   await tap('提交')
   await expect
     .poll(() => sent('OaFormFee/CreateOrUpdate'))

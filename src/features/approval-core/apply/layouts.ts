@@ -1,12 +1,12 @@
 import type { ApplyLayout, Department } from './apply-form'
 
-const mainDepartment = (departments: readonly Department[]) => departments.find(({ sign }) => Number(sign) === 1)
+const mainDepartments = (departments: readonly Department[]) => departments.filter(({ sign }) => Number(sign) === 1)
 
 const first: ApplyLayout = {
   keys: { id: 'user_id', name: 'user_name', department: 'department', dept_id: 'dept_id' },
   labels: { applicant: '申请人', department: '所在部门' },
   applicantRequired: false,
-  departmentOf: mainDepartment,
+  departmentOf: (departments) => mainDepartments(departments).pop(),
   attachments: { size: 'KB' },
   backCloses: ['day', 'minute', 'choice', 'checklist', 'sheet', 'picker', 'own'],
 }
@@ -14,6 +14,7 @@ const second: ApplyLayout = {
   ...first,
   applicantRequired: true,
   profile: { is_driver: 1 },
+  departmentOf: (departments) => mainDepartments(departments)[0],
   attachments: { kitLimit: 5 },
   draftNeeds: ['id'],
   backCloses: ['day'],

@@ -1,4 +1,4 @@
-import type { FlowStep, FlowStepUser } from '@/clients/erp/types'
+import type { FlowStep, FlowStepUser, Id } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
 import { listOf } from '@/utils/list-of'
 import type { TreeNode } from '@/widgets/tree/tree-index'
@@ -72,6 +72,12 @@ export const memberOf = ({ id, i_id, name = '' }: TreeNode): FlowStepUser => ({ 
 export const isPerson = ({ type }: TreeNode): boolean => Number(type) !== 1
 /** A person as the picker shows and gives them. */
 export type PersonNode = TreeNode & Pick<FlowStepUser, 'isOrigin'>
+/** The same for a person whom a form has stored with the department in which they were found. */
+export const storedMember = ({ user_id, dep_id, user_name }: { user_id: Id; dep_id: Id; user_name: string }): FlowStepUser => ({
+  id: user_id,
+  name: user_name,
+  i_id: `${dep_id}_${user_id}`,
+})
 /** The same way back, so that the picker shows whom it gave. */
 export const nodeOf = ({ id, i_id, name, isOrigin }: FlowStepUser): PersonNode => ({
   id: i_id ?? id,

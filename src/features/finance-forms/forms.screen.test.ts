@@ -1,0 +1,159 @@
+import { afterEach, expect, test } from 'vitest'
+import { addPerson, askAs, fileForm } from '../../../tests/screens/file-form'
+import { closeApp, enter, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+afterEach(closeApp)
+
+const formData = (name: string) => (sent(name).at(-1) as { context: { form_data: object } } | undefined)?.context.form_data
+const openRecord = (path: string, detail_id: number, person = 'li') => openApp(path, { person, query: { detaile: { detail_id } } })
+
+test('a claim is kept as a draft and handed in, with its amount in capitals', async () => {
+  await openApp('/Reimbursement', { person: 'wang' })
+  await sees('财务审批')
+  await tap('保存草稿')
+  await sees('请填写信息后再保存')
+  await enter('报销金额(小写)(元)', '-')
+  await holds('报销金额(小写)(元)', '')
+  await enter('报销金额(小写)(元)', '1268.5')
+  await holds('报销金额(大写)', '壹仟贰佰陆拾捌元伍角')
+  await tap('保存草稿')
+  await sees('已保存为草稿')
+
+  await openApp('/Reimbursement', { person: 'wang' })
+  await holds('报销金额(小写)(元)', '1268.5')
+  await enter('申请事由', '资料印刷费')
+  await tap('提交')
+  await sees('报销金额（大写） 壹仟贰佰陆拾捌元伍角')
+  expect(formData('Reimbursement/SetRecord')).toMatchObject({ fee: '1268.5', dept_id: null, department: '综合办公室' })
+})
+
+test('an approver corrects the amount of a claim and agrees to it', async () => {
+  await openRecord('/Reimbursement-details', fileForm(1100, { fee: 1268.5, resaon: '资料印刷费', img_list: [] }))
+  await tap('编辑')
+  await enter('报销金额（小写）', '')
+  await tap('保存')
+  await sees('报销金额不能为空')
+  await enter('报销金额（小写）', '1200.05')
+  await sees('报销金额（大写） 壹仟贰佰元伍分')
+  await tap('保存')
+  await sees('报销金额（小写） 1200.05元')
+  expect(Object.keys(formData('Reimbursement/UpdateFee') ?? {})).toEqual(
+    'id user_id fee resaon flow_code flow_id created_id created_date img_list state'.split(' '),
+  )
+  for (const name of ['同意', '确认']) await tap(name)
+  await sees('操作成功')
+})
+
+test('guests are announced with those who keep them company', async () => {
+  await openApp('/businessServeProcess', { person: 'wang' })
+  await holds('招待正餐', '早餐')
+  await enter('招待地点', '江畔饭店')
+  await enter('招待人数', '05')
+  await sees('请输入正确格式的人数')
+  await enter('招待人数', '5')
+  await enter('招待对象', '市交通运输局')
+  await enter('人数合计', '7')
+  await enter('费用预算', '800.5')
+  await addPerson('招待陪同人员', '清江公交公司', '陈静', '综合办公室', '李秀英')
+  await tap('保存草稿')
+  await sees('已保存为草稿')
+
+  await openApp('/businessServeProcess', { person: 'wang' })
+  await holds('招待陪同人员', '陈静,李秀英')
+  await holds('费用预算', '800.5')
+  await enter('申请事由', '年度检查')
+  await tap('提交')
+  await sees('王建国提交的业务招待单')
+  expect(formData('OaFormEntertain/SetRecord')).toMatchObject({
+    entertain_count: 5,
+    entertain_date: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),
+    entertain_ids: [1005, 1002],
+    fee: 800.5,
+    user_Infos: [
+      { user_id: 1005, dep_id: 10, user_name: '陈静' },
+      { user_id: 1002, dep_id: 11, user_name: '李秀英' },
+    ],
+  })
+})
+
+test('an approver changes who keeps the guests company, three at most', async () => {
+  const form = { type: 1, entertain_date: '2024-06-03 09:30:00', entertain_address: '江畔饭店', entertain_ids: [1005], fee: 0 }
+  await openRecord('/businessServeDetail', fileForm(1130, form))
+  await tap('编辑')
+  await tap('保存')
+  await sees('请先填写费用预算')
+  await enter('费用预算', '600')
+  await addPerson('招待陪同人员', '清江公交公司', '综合办公室', '李秀英', '王建国', '赵敏')
+  await holds('费用预算', '600')
+  await holds('招待陪同人员', '陈静,李秀英,王建国')
+  await tap('保存')
+  await sees('编辑成功')
+  await sees('费用预算 600')
+  await sees('招待陪同人员 陈静、李秀英、王建国')
+  expect(formData('OaFormEntertain/UpdateEntertain')).toMatchObject({ entertain_date: '2024-06-03 09:30:00', fee: 600 })
+})
+
+test('expenses are summed to the cent, and a large sum needs one approver more', async () => {
+  await openApp('/costSpending', { person: 'wang' })
+  await sees('财务审批')
+  await tap('保存草稿')
+  await sees('请填写 总金额、总单据张数 后再保存')
+  await enter('金额(元)', '0.1')
+  await enter('单据张数(张)', '2')
+  await tap('增加明细')
+  await enter('金额(元)', '5999.704', 1)
+  await enter('单据张数(张)', '1', 1)
+  await holds('总金额(小写)(元)', '5999.8')
+  await holds('总金额(大写)', '伍仟玖佰玖拾玖元捌角')
+  await sees('大额审批')
+  await tap('保存草稿')
+  await sees('已保存为草稿')
+
+  await openApp('/costSpending', { person: 'wang' })
+  await holds('总金额(小写)(元)', '5999.8')
+  await sees('大额审批')
+  await tap('删除')
+  await holds('总金额(小写)(元)', '0.1')
+  await holds('单据总数(张)', '2')
+  await expect.poll(screenText).not.toContain('大额审批')
+  for (const name of ['支出日期', '确认']) await tap(name)
+  await enter('摘要', '停车费')
+  await enter('申请事由', '外出办事')
+  await tap('提交')
+  await sees('金额 0.1元')
+  await sees('总金额（大写） 壹角')
+  expect(formData('OaFormFee/CreateOrUpdate')).toMatchObject({ fee_lower: 0.1, fee_upper: '壹角', count: 2, dept_id: 11 })
+})
+
+test('an advance counts while it is typed and names the work orders that it is for', async () => {
+  askAs('wang', 'OaFormAdvanceFee/SaveDraft', {
+    context: { form_data: { user_id: 1001, details: [{ fee: 3, content: '场地', remark: '押金' }], relevances: [] } },
+  })
+  await openApp('/cashAdvance', { person: 'wang' })
+  await holds('金额', '3')
+  await holds('总金额(大写)：', '叁元整')
+  for (let lines = 1; lines < 10; lines++) await tap('增加明细')
+  await sees('费用明细数量：10')
+  await tap('增加明细')
+  await sees('明细最多不超过10条')
+  for (let lines = 10; lines > 2; lines--) await tap('删除')
+  await enter('金额', '12.345', 1)
+  await sees('请输入正确格式的金额')
+  await holds('总金额(小写)(元)：', '3')
+  await enter('金额', '12.5', 1)
+  await holds('总金额(小写)(元)：', '15.5')
+  await enter('申请内容', '奖品', 1)
+  await enter('备注', '无', 1)
+
+  await tap('关联工作处理单：')
+  await tap('我发起的')
+  await tap('申请事由：添置调度室空调')
+  await tap('确定')
+  const [{ id, flow_code }] = askAs('wang', 'WorkDeal/GetMyCreateByPage', { content: '空调' }).list
+  await holds('关联工作处理单：', flow_code)
+  await tap('提交')
+  await sees('合计预支金额(大写) 壹拾伍元伍角')
+  expect(formData('OaFormAdvanceFee/Create')).toMatchObject({ total_fee_lower: 15.5, relevances: [{ work_deal_id: id, flow_code }] })
+  await tap(flow_code)
+  await sees('王建国提交的工作处理单')
+})

@@ -1,0 +1,19 @@
+import type { TrackSpan } from '@/clients/dispatch/track'
+import { useSharedState } from '@/shell/shared-state'
+import type { TrackQuery } from './track'
+
+/** The stretch that the speed analysis wants to see on the map, if it does: once. It has taken the earlier vehicle away. */
+export function takeSpan(): TrackSpan | undefined {
+  const shared = useSharedState()
+  const span = shared.TrajectoryCar
+  if (shared.carMes || !span) return undefined
+  shared.TrajectoryCar = null
+  return span
+}
+
+export const spanQuery = ({ vehicle_id: id, vehicle_code: name, fromTime: beginTime, toTime: endTime }: TrackSpan): TrackQuery => ({
+  id,
+  name,
+  beginTime,
+  endTime,
+})
