@@ -57,7 +57,9 @@ export function usePlayback(readOption: () => PlaybackOption, withLine = true) {
     shared.carTrajectory = reply
     // The next screen must not find this track under the name of an earlier vehicle.
     shared.carMes = null
-    show(prepareTrack(reply, query))
+    const loaded = prepareTrack(reply, query)
+    show(loaded)
+    if (!loaded.points.length) tell('暂无数据')
     void lookUpVehicle(query, isNewest)
   }
 
