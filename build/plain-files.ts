@@ -4,13 +4,24 @@ import { editions, path } from './folders.ts'
 
 const cmaps = path('node_modules/pdfjs-dist/cmaps/')
 
+const editor = path('node_modules/hugerte/')
+/** The editor of the announcements fetches its parts by their place beside it. */
+const editorParts = [
+  ...['hugerte.min.js', 'icons/default/icons.min.js', 'themes/silver/theme.min.js', 'models/dom/model.min.js'],
+  ...['skins/ui/oxide/skin.min.css', 'skins/ui/oxide/content.min.css', 'skins/content/default/content.min.css'],
+  ...['image', 'fullscreen', 'pagebreak', 'preview', 'quickbars', 'searchreplace', 'table', 'wordcount'].map(
+    (plugin) => `plugins/${plugin}/plugin.min.js`,
+  ),
+]
+
 /** Files that a page loads by address, unbundled: address and source. */
 const files = new Map([
   ...editions.map((edition): [string, string] => [`src/editions/${edition}/config.js`, path(`src/editions/${edition}/config.js`)]),
   ...readdirSync(cmaps).map((name): [string, string] => [`src/editions/manager/cmaps/${name}`, cmaps + name]),
+  ...editorParts.map((name): [string, string] => [`src/editions/enterprise/hugerte/${name}`, editor + name]),
 ])
 
-/** Settings and character maps stand beside the pages as they are. */
+/** Settings, character maps and the editor stand beside the pages as they are. */
 export const plainFiles: Plugin = {
   name: 'plain-files',
   configureServer({ middlewares }) {

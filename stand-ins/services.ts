@@ -1,6 +1,7 @@
 import { type Answers, type Ask, calls, HttpError, hub, meetTrouble, Refusal, troubles } from './answers.ts'
 import { stations } from './company/lines.ts'
 import { driverById, type Person, people } from './company/people.ts'
+import { phoneData } from './company/phone-data.ts'
 import { isServerUser, serverList } from './company/servers.ts'
 import { sentSms } from './company/sms.ts'
 import { commandAnswers } from './dispatch/index.ts'
@@ -34,6 +35,7 @@ export async function answer(request: Request): Promise<Response | undefined> {
   const url = new URL(request.url)
   if (url.pathname === '/stand-ins') return control(request)
   if (url.pathname === '/stand-ins/stations') return Response.json(stations)
+  if (url.pathname === '/stand-ins/vehicles') return Response.json(phoneData.native_getCarMessage?.(url.searchParams.get('ids')))
   const find = (roads: Road[]) => roads.find(([path]) => path.test(url.pathname))?.[1]
   const page = find(pages)
   try {

@@ -2,21 +2,22 @@ import { lineById, stationsOf } from './lines.ts'
 import { driverById, staff } from './people.ts'
 import { lineRecords } from './records.ts'
 import { lineTree, type VehicleTreeNode, vehicleTree } from './trees.ts'
-import { runAt, type Vehicle, vehicleAt, vehicleById, vehicles } from './vehicles.ts'
+import { dayStart, tripsBetween, whereIs } from './trips.ts'
+import { stateOf, type Vehicle, vehicleById, vehicles } from './vehicles.ts'
 
 // biome-ignore lint/suspicious/noExplicitAny: each handler knows what its page sends
 type Data = any
 
 const commandReply = (items: unknown) => ({ content: { result: '200', describle: '查询成功', items } })
 const flat = (node: VehicleTreeNode): VehicleTreeNode[] => [node, ...node.children.flatMap(flat)]
+const DAY = 86_400_000
 const clock = (time: number) => new Date(time).toTimeString().slice(0, 5)
 
 function liveMessage(vehicle: Vehicle) {
   const now = Date.now()
-  const { speed, seen, online, departs } = vehicleAt(vehicle, now)
-  const driver = driverById(vehicle.driverId)
-  const times: string[] = []
-  for (let time = now; times.length < 6; time = runAt(vehicle, time).next) times.push(clock(runAt(vehicle, time).departs))
+  const { speed, seen, online, departs, trip } = whereIs(vehicle, now)
+  const driver = driverById(trip?.driverId ?? vehicle.driverId)
+  const own = tripsBetween(dayStart(now), dayStart(now) + DAY - 1, ({ vehicleId, stopped }) => vehicleId === vehicle.id && !stopped)
   return {
     id: vehicle.id,
     vehicle_code: vehicle.plate,
@@ -26,9 +27,9 @@ function liveMessage(vehicle: Vehicle) {
     current_dispatch_time: clock(departs),
     telephone: driver?.phone,
     gps_time: new Date(seen).toLocaleString('sv'),
-    VehicleState: 0,
+    VehicleState: stateOf(vehicle),
     online: online ? '1' : '0',
-    time_table: times.join(','),
+    time_table: own.map((one) => clock(one.departs)).join(','),
   }
 }
 

@@ -79,7 +79,7 @@ export interface SpeedSpan {
 const LIMIT = 60
 const NEAR_SCHOOL = 40
 const CREEPING = 15
-const CREEPS_AT_LEAST = 64_000
+const CREEPS_AT_LEAST = 56_000
 
 const roadOf = ({ lineId, direction, station }: Place) =>
   stationsOf(lineId, direction)
@@ -106,12 +106,12 @@ function spansOf(signs: readonly Sign[], limit: (sign: Sign) => number, isMeant:
 
 export const overspeeds = (signs: readonly Sign[]): SpeedSpan[] => spansOf(signs, limitAt, (sign) => sign.speed > limitAt(sign))
 
-/** Between the ends of the line; what a stop alone takes isn't long enough. */
+/** Between the ends of the line, in busy hours; what a stop alone takes isn't long enough. */
 export const creepings = (signs: readonly Sign[]): SpeedSpan[] =>
   spansOf(
     signs,
     () => CREEPING,
-    ({ speed, at, time, arrives }) => speed < CREEPING && at > 0 && time < arrives,
+    ({ speed, at, time, arrives }) => isBusy(time) && speed < CREEPING && at > 0 && time < arrives,
   ).filter(({ from, to }) => to - from >= CREEPS_AT_LEAST)
 
 export interface TrackEvent {

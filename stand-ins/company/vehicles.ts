@@ -18,6 +18,9 @@ const PER_LINE = 6
 /** By number among all vehicles: each kind of offline vehicle is there. */
 const SILENT: Record<number, number> = { 5: 2 * HOUR, 11: 48 * HOUR, 17: 120 * HOUR }
 
+/** Out of service in one way or another, by number too; all others are 0, in service. */
+const STATES: Record<number, number> = { 2: 8, 8: 12, 9: 11, 13: 5, 20: 9 }
+
 const drivers = staff.flatMap(({ driverId }) => driverId ?? [])
 export const vehicles: Vehicle[] = drivers.map((driverId, i) => {
   const line = lines[Math.floor(i / PER_LINE)] as (typeof lines)[number]
@@ -28,6 +31,8 @@ export const vehicles: Vehicle[] = drivers.map((driverId, i) => {
 })
 
 export const vehicleById = (id: unknown): Vehicle | undefined => vehicles.find((vehicle) => String(vehicle.id) === String(id))
+
+export const stateOf = (vehicle: Vehicle): number => STATES[vehicles.indexOf(vehicle)] ?? 0
 
 /** Metres a second between stations, seconds at a station, seconds at the end of the line. */
 const PACE = 7

@@ -4,13 +4,12 @@ import { companies, lineById, stationsOf } from '../company/lines.ts'
 import { driverById } from '../company/people.ts'
 import { lineTree, vehicleTree } from '../company/trees.ts'
 import { timeOf, tripsBetween, whereIs } from '../company/trips.ts'
-import { type Vehicle, vehicleById, vehicles } from '../company/vehicles.ts'
+import { stateOf, type Vehicle, vehicleById, vehicles } from '../company/vehicles.ts'
 import { noteMessage } from './trips.ts'
 
 const moment = (time: number) => new Date(time).toLocaleString('sv')
 
-/** Vehicles in another state than in service, and video devices that are missing or silent, by place among all vehicles. */
-const STATES: Record<number, number> = { 2: 8, 8: 12, 9: 11, 13: 5, 20: 9 }
+/** Video devices that are missing or silent, by place among all vehicles. */
 const VIDEO: Record<number, { id: string; silentFor: number }> = { 1: { id: '0', silentFor: 0 }, 7: { id: 'V1202', silentFor: 900_000 } }
 
 function liveRecord(vehicle: Vehicle, time: number) {
@@ -34,7 +33,7 @@ function liveRecord(vehicle: Vehicle, time: number) {
     speed: String(place.speed),
     gps_time: moment(place.seen),
     online: place.online ? '1' : '0',
-    VehicleState: STATES[number] ?? 0,
+    VehicleState: stateOf(vehicle),
     VideoId: video.id,
     VideoOnTime: video.id.length > 1 ? moment(time - video.silentFor).replace(/-/g, '/') : '',
     angle: Math.round(place.angle),

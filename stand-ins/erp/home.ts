@@ -4,32 +4,6 @@ import { waitingCount } from '../company/flows.ts'
 const today = () => new Date().toLocaleDateString('sv')
 const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toLocaleDateString('sv')
 
-const notices = [
-  {
-    title: '关于节假日运营安排的通知',
-    author: '运营管理部',
-    days: 1,
-    text: '节假日期间各线路按节假日时刻表发车,首末班时间不变,请各车队提前安排人员。',
-  },
-  { title: '雨季行车安全提示', author: '安全监察部', days: 3, text: '雨天路滑,进出站减速慢行,保持车距,开启示廓灯。' },
-  { title: '新能源车辆充电时段调整', author: '机务部', days: 4, text: '停车场夜间充电时段调整为22:30至次日5:00。' },
-  { title: '年度体检安排', author: '综合办公室', days: 9, text: '请各部门于月底前完成年度体检。' },
-].map(({ title, author, days, text }, at) => ({
-  id: at + 1,
-  title,
-  author,
-  content: `<p>${text}</p>`,
-  created_date: daysAgo(days),
-  image_url: '',
-  user_ids: [1001, 1002, 1003, 1004, 1005],
-  type: null,
-  type_name: '',
-  top: 0,
-  state: 1,
-  is_read: 0,
-  file_list: [],
-}))
-
 const advice = [{ user_id: 1001, user_name: '王建国', content: '希望班次表能提前一天发布。', created_date: `${daysAgo(5)} 09:30:00` }]
 
 const versions = [
@@ -55,8 +29,6 @@ export const home: Answers = {
     { type: 1, ls_time: '08:30', sj_time: '08:21', state: 1, xx_kqz: 0, kq_date: today() },
     { type: 2, ls_time: '17:30', sj_time: '', state: 0, xx_kqz: 0, kq_date: today() },
   ],
-  'ErpCompanyMessage/GetRecord': ({ data }) => page(notices, data).list,
-  'ErpCompanyMessage/AddSign': () => null,
   'AdviceRecord/List': ({ data, person }) =>
     page(
       advice.filter(({ user_id }) => user_id === person?.id),

@@ -125,6 +125,8 @@ const handlers: Record<string, Handler> = {
     await renewStations()
     return phoneData.native_getLineStation?.(wanted)
   },
+  // Trips are changed at the service, and vehicles with them.
+  native_getCarMessage: async (ids) => (await fetch(`/stand-ins/vehicles?${new URLSearchParams({ ids })}`)).text(),
 
   // The device
   native_GetDeviceTypeName: () => ({ brand: 'Demo', model: 'P1', system_version: '12' }),

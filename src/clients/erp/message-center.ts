@@ -1,4 +1,5 @@
 import { type ErpContextBody, erpModule, get, post } from './endpoint'
+import type { ErpPage } from './request'
 import type { ErpPageQuery, Id } from './types'
 
 export interface EmergencyMessage {
@@ -20,7 +21,7 @@ export interface EmergencyMessage {
 }
 
 export const MessageCenterApi = erpModule({
-  'MessageCenter/DsMessageList': get<ErpPageQuery & { model: number; begin: string; end: string }, { list: EmergencyMessage[] }>(),
+  'MessageCenter/DsMessageList': get<ErpPageQuery & { model: number; begin: string; end: string }, ErpPage<EmergencyMessage>>(),
   'MessageCenter/QueryDSMessageCount': get<{ begin: string; end: string; state: 1 }, { common_count: number; plan_count: number }>(),
   'MessageCenter/ReadMessage': post<ErpContextBody<Id[]>, unknown>(),
   'MessageCenter/DSMessageDetail': get<{ model: Id; id: Id }, EmergencyMessage>(),

@@ -14,7 +14,7 @@ interface Told<Data = string> {
 
 interface Line {
   line_id: Id
-  up_down_type: string
+  up_down_type: Id
 }
 
 /** What the phone app does for a page. Data are text, often the handler's own name or JSON, unless another type stands here. */

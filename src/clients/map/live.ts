@@ -1,4 +1,5 @@
 import { once } from '@/utils/once'
+import { loadScript } from '../load-script'
 import { runtimeConfig } from '../runtime-config'
 import { boundsOf, PointLayers } from './drawn-points'
 import { cornerOf, linesElement } from './elements'
@@ -91,18 +92,6 @@ declare global {
     initAMapUI?: () => void
   }
 }
-
-const loadScript = (src: string) =>
-  new Promise<void>((resolve, reject) => {
-    const script = document.createElement('script')
-    script.src = src
-    script.onload = () => resolve()
-    script.onerror = () => {
-      script.remove()
-      reject(new Error('The map service does not load'))
-    }
-    document.head.append(script)
-  })
 
 const platform = once(async () => {
   if (!window.AMap) {

@@ -51,6 +51,9 @@ test('a dispatcher picks a vehicle and replays its day', async () => {
   await sees('车牌号:赣C·01001D 速度:')
   await sees('时间:06-07 00:00:00')
   await expect.poll(stations).toBeGreaterThan(5)
+  // The line lies below the track, which it would else hide.
+  const paths = () => [...document.querySelectorAll<SVGElement>('[data-name]')].map(({ dataset }) => dataset.name)
+  await expect.poll(paths).toEqual(['轨迹1', '路线0'])
 
   for (const next of [2, 3, 4, 5, 1, 2]) {
     await tap('播放速度')

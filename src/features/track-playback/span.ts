@@ -1,4 +1,5 @@
 import type { TrackSpan } from '@/clients/dispatch/track'
+import { onShow } from '@/shell/screen'
 import { useSharedState } from '@/shell/shared-state'
 import type { TrackQuery } from './track'
 
@@ -17,3 +18,12 @@ export const spanQuery = ({ vehicle_id: id, vehicle_code: name, fromTime: beginT
   beginTime,
   endTime,
 })
+
+/** Runs whenever the user comes back to a kept screen, but not at its first display. */
+export function onReturn(run: () => void): void {
+  let shown = false
+  onShow(() => {
+    if (shown) run()
+    shown = true
+  })
+}

@@ -35,10 +35,9 @@ export function usePlayback(readOption: () => PlaybackOption, withLine = true) {
     replay.take(loaded?.points ?? [])
   }
 
-  async function loadLine(line: Id, isNewest: () => boolean) {
-    const [path, stops] = [fromCommands.path(line), fromCommands.stations(line, '1', '1')]
-    void path.then((found) => isNewest() && (way.value = found))
-    void stops.then((found) => isNewest() && (stations.value = found))
+  function loadLine(line: Id, isNewest: () => boolean) {
+    void fromCommands.path(line).then((found) => isNewest() && (way.value = found))
+    void fromCommands.stations(line, '1', '1').then((found) => isNewest() && (stations.value = found))
   }
 
   async function lookUpVehicle({ id, name, beginTime, endTime }: TrackQuery, isNewest: () => boolean) {
@@ -49,7 +48,7 @@ export function usePlayback(readOption: () => PlaybackOption, withLine = true) {
     if (!found) return
     vehicle.value = found
     shared.carMes = { carName: name, vehicleID: id, mesItem: found, beginTime, endTime }
-    if (withLine) void loadLine(found.line_id, isNewest)
+    if (withLine) loadLine(found.line_id, isNewest)
   }
 
   /** Shows a track that is at hand already. */
@@ -57,7 +56,9 @@ export function usePlayback(readOption: () => PlaybackOption, withLine = true) {
     shared.carTrajectory = reply
     // The next screen must not find this track under the name of an earlier vehicle.
     shared.carMes = null
-    show(prepareTrack(reply, query))
+    const loaded = prepareTrack(reply, query)
+    show(loaded)
+    if (!loaded.points.length) tell('暂无数据')
     void lookUpVehicle(query, isNewest)
   }
 

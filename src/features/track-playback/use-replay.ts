@@ -45,7 +45,9 @@ export function useReplay() {
 
   function step(now: number) {
     if (!ride) return pause()
-    put(onward(spot, SPEED * factor.value * Math.min(now - drawn, LONGEST_FRAME), points, ride.metres))
+    // A frame may have begun before the tap that it answers.
+    const passed = Math.min(Math.max(now - drawn, 0), LONGEST_FRAME)
+    put(onward(spot, SPEED * factor.value * passed, points, ride.metres))
     if (!held) percent.value = percentAt(spot, points.length)
     drawn = now
     if (now - centred >= CENTRES_EVERY) {

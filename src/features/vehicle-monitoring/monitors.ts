@@ -1,12 +1,6 @@
-import { pushNextVCOfParameter } from '@/clients/host'
+import type { VehicleAction } from '@/widgets/functions/vehicle-actions'
 import { fromCommands, fromHost, type LineSource } from '@/widgets/map'
 import { iconToggles, type Toggle } from './monitor-settings'
-
-/** What a vehicle's icon does. The phone app opens the screen at `path`, or acts by the title alone. */
-export interface VehicleAction {
-  name: '地图' | '轨迹' | '回放' | '班次' | '短信' | '语音' | '视频' | '详情' | '更多' | '收起'
-  path?: string
-}
 
 /** Where the monitoring screens of dispatchers and drivers, and those of the editions, differ. */
 export interface Monitor {
@@ -76,8 +70,4 @@ export function rowActions({ row, bySwitch }: Monitor, switches: readonly Toggle
   if (!bySwitch) return row.filter(({ name }) => switches.find(({ iconname }) => iconname === name)?.shows ?? true)
   const shown = switches.filter(({ shows }) => shows).map(({ iconname }) => row.find(({ name }) => name === iconname))
   return shown.filter((action) => action !== undefined) as VehicleAction[]
-}
-
-export function openOutside({ name: title, path }: VehicleAction, parameter: object, pathFirst = false): void {
-  pushNextVCOfParameter(pathFirst ? { title, path, parameter } : { title, parameter, path })
 }

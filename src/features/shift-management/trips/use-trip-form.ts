@@ -45,7 +45,8 @@ export function useTripForm({ isNew, drivers }: TripFormRules) {
 
   let lineBefore: Id = ''
   function chooseLine({ ID, Name }: HostLists['lines'][number]) {
-    Object.assign(form, { line_id: ID, names: { ...form.names, line: Name } })
+    form.line_id = ID
+    form.names.line = Name
     if (ID && !sameId(ID, lineBefore)) {
       Object.assign(form, { start_station_id: 0, end_station_id: 0 })
       Object.assign(form.names, { start: '', end: '' })
@@ -132,7 +133,7 @@ export function useTripForm({ isNew, drivers }: TripFormRules) {
     remark: [area('备注:', bz_text, '', { required: false, max: 100 })] as Field[],
     /** Shows other values, as after a load: a line that was picked before is forgotten. */
     fill(values: Partial<TripForm>) {
-      Object.assign(form, values)
+      Object.assign(form, values, { names: { ...form.names, ...values.names } })
       lineBefore = ''
     },
   }

@@ -1,0 +1,48 @@
+import { expect, test } from 'vitest'
+import { phoneData } from '../../../stand-ins/company/phone-data'
+import { choose } from '../../../tests/screens/choose'
+import { fill, find, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+/** What a swipe shows beside an announcement. */
+function deed(title: string, what: string): void {
+  const cell = [...document.querySelectorAll('.van-swipe-cell')].find(({ textContent }) => textContent?.includes(title))
+  const buttons = [...(cell?.querySelectorAll<HTMLElement>('button') ?? [])]
+  buttons.find(({ textContent }) => textContent === what)?.click()
+}
+
+test('an announcement is read once, pinned unless the service refuses, corrected in its place and deleted', async () => {
+  const troubles = [{ name: 'ErpCompanyMessage/Edit', kind: 'refused', text: '没有权限', times: 1 } as const]
+  const router = await openApp('/announcementList', { person: 'wang', host: phoneData, troubles })
+  await tap('雨季行车安全提示')
+  await sees('共5人, 1人已读')
+  router.back()
+  await sees('年度体检安排')
+
+  deed('年度体检安排', '置顶')
+  await sees('没有权限')
+  await expect.poll(() => document.querySelector('.van-swipe-cell .ui-badge')).toBeNull()
+  deed('年度体检安排', '置顶')
+  await expect.poll(() => find('置顶')?.closest('.van-swipe-cell')?.textContent).toContain('年度体检安排')
+
+  deed('年度体检安排', '编辑')
+  await fill('请输入标题', '年度体检改期')
+  await tap('发布')
+  expect(sent('ErpCompanyMessage/Edit')).toHaveLength(2)
+  // Nobody can be chosen before the persons have come.
+  await expect
+    .poll(() => {
+      if (!find('清江公交公司')) find('发送人员')?.click()
+      return find('清江公交公司')
+    })
+    .toBeTruthy()
+  await choose('清江公交公司', '调度中心', '张伟', '确认')
+  await holds('发送人员', '张伟')
+  await tap('发布')
+  await expect.poll(() => hostCalls.some(({ name }) => name === 'native_goBack')).toBe(true)
+  expect(sent('ErpCompanyMessage/Edit').at(-1)).toMatchObject({ context: { id: 4, title: '年度体检改期', user_ids: ['1003'], top: 1 } })
+  expect(sent('ErpCompanyMessage/Add')).toEqual([])
+  router.back()
+  await sees('年度体检改期')
+  deed('年度体检改期', '删除')
+  await expect.poll(screenText).not.toContain('年度体检改期')
+})

@@ -1,0 +1,223 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { troubles } from '../../../stand-ins/answers'
+import { lines, vehicleId } from '../../../stand-ins/company/lines'
+import { phoneData } from '../../../stand-ins/company/phone-data'
+import { choose } from '../../../tests/screens/choose'
+import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+// At noon half of the day's trips are driven.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 5, 7, 12) }))
+afterEach(() => {
+  vi.useRealTimers()
+  closeApp()
+})
+
+const today = '2024-06-07'
+const plain = '2024-6-7'
+const host = phoneData
+const ids = (...numbers: number[]) => numbers.map(vehicleId).join()
+const gone = (text: string) => expect.poll(screenText).not.toContain(text)
+const total = () => Number(/合计 (\d+)/.exec(screenText())?.[1])
+const last = (name: string) => sent(name).at(-1) as Record<string, unknown>
+const BAR_MENU = '.van-nav-bar [aria-label="菜单"]'
+const css = async (selector: string) => {
+  await expect.poll(() => document.querySelector(selector)).toBeTruthy()
+  document.querySelector<HTMLElement>(selector)?.click()
+}
+
+async function pick(...names: string[]) {
+  await css('.ui-search')
+  await tap('第一分公司')
+  for (const name of names) await css(`[role=checkbox][aria-label^="${name}"]`)
+  await tap('确认')
+  await gone('搜索车辆')
+}
+
+async function pickTime(label: string, hour: string) {
+  await tap(label)
+  await sees(`选择${label}`)
+  await css('.van-picker__confirm')
+  const wheel = () => document.querySelectorAll('.van-picker-column')
+  await expect.poll(() => wheel().length).toBe(3)
+  await expect.poll(() => wheel()[0]?.querySelectorAll('li').length).toBe(24)
+  wheel()[0]?.querySelectorAll('li')[Number(hour)]?.click()
+  await css('.van-picker__confirm')
+  await holds(label, `${today} ${hour}:00:00`)
+}
+
+async function fillTrip(task: string) {
+  await choose('线路', '1路', '车辆', '赣C·01001D', '司机', '刘洋', '起始站点', '火车站上行', '终点站点', '东客站上行')
+  await fill('任务号', task)
+  await pickTime('规定发车时间', '01')
+  await pickTime('规定到达时间', '02')
+}
+
+/** The states stand on the cards as well, so the panel must be there first. */
+async function filterBy(...states: string[]) {
+  await tap('筛选')
+  await sees('排班显示')
+  await choose(...states, '确定')
+}
+
+test('a dispatcher looks up the trips of vehicles, narrows them, adds one and finds it among the others', async () => {
+  await openApp('/shift-management', { person: 'zhang', host })
+  await sees('点击搜索车辆 暂无数据')
+  await tap('查询')
+  await sees('请选择车辆')
+  expect(sent('get_dispatch_info')).toEqual([])
+
+  await pick('1路')
+  await sees('等6车辆 1路 火车站 上行 1路 东客站 下行')
+  expect(last('get_dispatch_info')).toEqual({ vehicle_list: ids(1, 2, 3, 4, 5, 6), begin_time: today, end_time: `${plain} 23:59:59` })
+  await tap('上行')
+  await sees('车牌号:赣C·01')
+  const all = total()
+  expect(last('get_dispatch_info_erp')).toMatchObject({ begin_time: today, end_time: `${plain} 23:59:59`, type: 0 })
+  expect(document.querySelectorAll('article')).toHaveLength(10)
+
+  await filterBy('已发', '已完成')
+  await expect.poll(() => last('get_dispatch_info_erp').type).toBe(13)
+  await gone('排班显示')
+  await expect.poll(total).toBeLessThan(all)
+
+  await css(BAR_MENU)
+  await choose('添加班次')
+  await sees('班次编辑')
+  await gone('合计')
+  await tap('确认')
+  await sees('请填写完整信息')
+  await tap('确认')
+  await gone('请填写完整信息')
+  await fillTrip('77')
+  troubles.push({ name: 'add_dispatch_info', kind: 'refused', text: '司机已排班', times: 1 })
+  await tap('确认')
+  await sees('司机已排班')
+  await holds('终点站点', '东客站上行')
+  await tap('确认')
+  await tap('确认')
+  await sees('添加成功！')
+  expect(sent('add_dispatch_info')).toHaveLength(2)
+  expect(last('add_dispatch_info')).toEqual({
+    ...{ line_id: lines[0]?.id, vehicle_id: vehicleId(1), driver_id: expect.anything(), task_id: '77' },
+    ...{ dispatch_start_time: `${today} 01:00:00`, dispatch_end_time: `${today} 02:00:00`, true_start_time: '', true_end_time: '' },
+    ...{ start_station_id: expect.anything(), end_station_id: expect.anything(), dispatch_odometer: '', bz_type: 0, bz_text: '' },
+  })
+
+  // Back on the list, with all states again, another trip is written over.
+  await gone('班次编辑')
+  await css('article [aria-label="菜单"]')
+  await tap('单趟修改')
+  await sees('班次编辑')
+  await gone('合计')
+  await fillTrip('78')
+  await tap('确认')
+  await sees('修改成功！')
+  expect(last('modify_dispatch_info')).toEqual({ ...last('add_dispatch_info'), id: expect.stringMatching(/^\d+$/), task_id: '78' })
+
+  // The new one is among those of its line.
+  await gone('班次编辑')
+  fromHost('clickBack')
+  await sees('计划班次')
+  await expect.poll(() => sent('get_dispatch_info').length).toBe(2)
+  await gone('请稍后')
+  await tap('上行')
+  await expect.poll(total).toBe(all + 1)
+})
+
+test('a dispatcher of lines sees them in groups as the settings say, and their trips by several states', async () => {
+  await openApp('/shift-management', { person: 'zhang', host, edition: 'manager' })
+  await pick('2路', '1路')
+  await sees('2路、1路 2路 北门停车场 上行 2路 开发区管委会 下行 1路 火车站')
+
+  await choose('设置', '任务号分离', '上下行分离', '保存', '确定')
+  await sees('线路名称: 2路 任务号: 1 任务号: 2 任务号: 3')
+  await gone('显示设置')
+
+  // Another day counts when it is looked up, not before.
+  await tap(today)
+  await choose('上个月')
+  document.querySelectorAll<HTMLElement>('.days button')[0]?.click()
+  await choose('确定')
+  await css('.van-cell')
+  await sees('司机:')
+  expect(last('get_dispatch_info')).toMatchObject({ begin_time: today })
+  const all = total()
+  await filterBy('早发', '晚发')
+  await expect.poll(total).toBeLessThan(all)
+  const both = total()
+  await filterBy('早发')
+  await expect.poll(total).toBeLessThan(both)
+
+  await css(BAR_MENU)
+  await choose('时刻表')
+  await sees('时刻表 线路 2路 任务号: 1')
+  await gone('合计')
+  await tap('任务号:')
+  await sees('时刻表 线路 2路 开发区管委会 00:30')
+})
+
+test('trips of an earlier choice never come under a later one', async () => {
+  await openApp('/shift-management', { person: 'zhang', host })
+  await pick('1路')
+  await sees('1路 火车站')
+  troubles.push({ name: 'get_dispatch_info', kind: 'late', value: 1200, times: 1 })
+  await tap('查询')
+  await pick('1路', '2路')
+  await sees('2路 北门停车场')
+  await new Promise((resolve) => setTimeout(resolve, 1300))
+  expect(screenText()).not.toContain('1路 火车站')
+
+  troubles.push({ name: 'get_dispatch_info', kind: 'lost' })
+  await pick('1路')
+  await gone('2路 北门停车场')
+})
+
+test('recalculates one trip or all of the group, once the user is sure', async () => {
+  await openApp('/shift-management', { person: 'zhang', host })
+  await pick('1路')
+  await tap('上行')
+  await sees('车牌号:')
+  await css('article [aria-label="菜单"]')
+  await choose('系统重算', '取消')
+  expect(sent('sys_recalculation')).toEqual([])
+  await css('article [aria-label="菜单"]')
+  await choose('系统重算', '确定')
+  await sees('操作成功！')
+  expect(String(last('sys_recalculation').id)).toMatch(/^\d+$/)
+  await expect.poll(() => sent('get_dispatch_info_erp').length).toBe(2)
+  troubles.push({ name: 'sys_recalculation', kind: 'refused', text: '正在重算' })
+  await css(BAR_MENU)
+  await choose('系统重算', '确定')
+  await sees('正在重算')
+  expect(String(last('sys_recalculation').id).split(',')).toHaveLength(total())
+})
+
+test.each([
+  ['dispatch', '/shift-management', 'get_dispatch_info', '车辆详情信息'],
+  ['manager', '/driver_shift-management', 'get_dispatch_info', '车辆详情信息'],
+  ['enterprise', '/driver_shift-management', 'get_dispatch_info_erp', '车辆班次详情信息'],
+] as const)('a driver finds the own trips in the %s edition', async (edition, path, command, title) => {
+  // The phone app is told the same thing once in so many milliseconds.
+  await new Promise((resolve) => setTimeout(resolve, 400))
+  await openApp(path, { edition, person: 'liu', host })
+  await sees('1路 火车站 上行')
+  await tap('下行')
+  await sees('司机: 刘洋')
+  expect(last(command)).not.toHaveProperty('type')
+  await css('[aria-label="菜单"]')
+  await choose('轨迹查看')
+  const track = JSON.stringify({ title: '轨迹', parameter: { id: vehicleId(1), vehicle_code: '赣C·01001D' } })
+  await expect.poll(() => hostCalls.map(({ data }) => data)).toContain(track)
+  await tap('司机:')
+  await sees(`${title} 线路:1路 车牌号:赣C·01001D 任务号`)
+  fromHost('clickBack')
+  await sees('合计')
+})
+
+test('without a driver nobody’s trips are asked for', async () => {
+  await openApp('/shift-management', { edition: 'dispatch', person: 'wang', host })
+  await sees('暂无数据')
+  await tap('查询')
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  expect(sent('get_dispatch_info')).toEqual([])
+})
