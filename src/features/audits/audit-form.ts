@@ -22,7 +22,7 @@ const rules = () => byEdition({ ...RULES, dispatch: RULES.manager })
 
 /** Past as the first bound, and nothing that is still to come. */
 const FIRST_DAY = new Date(2020, 0, 1)
-export function lastMoment(now: Date): Date {
+function lastMoment(now: Date): Date {
   const endOfToday = new Date(now.getFullYear(), now.getMonth(), now.getDate(), 23, 59)
   return new Date(Math.max(new Date(2025, 10, 1).getTime(), endOfToday.getTime()))
 }
