@@ -46,8 +46,8 @@ export interface AuditQuery extends Partial<ErpPageQuery> {
 
 export const ViolationApi = erpModule({
   'DriverViolation/GetRecord': post<AuditQuery, ErpPage<AuditRecord>>(),
-  /** Changes the record when `i_id` is given. */
-  'DriverViolation/SetRecord': post<ErpContextBody<Sent<AuditRecord>>, unknown>(),
+  /** Changes the record when `i_id` is given. Where no basis is chosen an empty list may stand for it. */
+  'DriverViolation/SetRecord': post<ErpContextBody<Sent<Omit<AuditRecord, 'i_check_id'>> & { i_check_id?: unknown }>, unknown>(),
   'DriverViolation/DeleteRecord': post<ErpContextBody<Id[]>, unknown>(),
   'RewardPunish/GetItemsTree': get<undefined, PenaltyBasisNode[]>(),
 

@@ -1,0 +1,83 @@
+import { shallowReactive } from 'vue'
+import { AccidentApi } from '@/clients/erp/accident'
+import { FlowFormApi } from '@/clients/erp/flow-form'
+import { RepairRecordApi } from '@/clients/erp/repair-record'
+import { answered, type ErpReply } from '@/clients/erp/request'
+import type { DeptTreeNode, LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
+import { type PenaltyBasisNode, ViolationApi } from '@/clients/erp/violation'
+import { readHostCache } from '@/clients/host/cache'
+import { isOk } from '@/clients/reply'
+import { byEdition } from '@/clients/runtime-config'
+import { useSharedState } from '@/shell/shared-state'
+import { listOf } from '@/utils/list-of'
+import { type Choice, choicesOf, loadDictionary } from '@/widgets/fields'
+import { withWait } from '@/widgets/wait'
+
+const askFor = async <C, T>(call: Promise<ErpReply<C>>, rows: (context: C) => readonly T[] | null | undefined): Promise<readonly T[]> => {
+  const reply = await withWait(answered(call), 3000)
+  return isOk(reply) && reply.context ? listOf(rows(reply.context)) : []
+}
+/** In the enterprise edition the phone app keeps the company's lists; the manager's pages ask the service. */
+const kept = byEdition({ enterprise: true, manager: false, dispatch: false })
+
+/** Plates of one company are few enough to be asked for whole. */
+export async function loadVehicles(): Promise<readonly VehicleRecord[]> {
+  const vehicles = kept ? listOf(await readHostCache('ERP_CarList')) : []
+  const whole = kept ? { page_index: 1, page_size: 9999 } : undefined
+  return vehicles.length ? vehicles : askFor(AccidentApi['VehicleManager/GetCarInfo'](whole), ({ list }) => list)
+}
+export const loadBases = () => askFor(ViolationApi['RewardPunish/GetItemsTree'](), (groups) => groups)
+
+export interface AuditSources {
+  vehicles: readonly VehicleRecord[]
+  persons: readonly PersonRecord[]
+  lines: readonly LineRecord[]
+  departments: readonly DeptTreeNode[]
+  bases: readonly PenaltyBasisNode[]
+  origins: readonly Choice[]
+  items: readonly Choice[]
+}
+
+/** Everything that an audit is put together from; each list is empty until it comes. */
+export function useAuditSources(): AuditSources {
+  const sources: AuditSources = shallowReactive({
+    vehicles: [],
+    persons: [],
+    lines: [],
+    departments: [],
+    bases: [],
+    origins: [],
+    items: [],
+  })
+  /** A list that the phone app has serves until the service's own comes. */
+  async function renew<Key extends 'persons' | 'lines'>(
+    key: Key,
+    before: Promise<AuditSources[Key] | undefined>,
+    now: Promise<AuditSources[Key]>,
+  ) {
+    void before.then((list) => sources[key].length || (sources[key] = listOf(list as readonly never[]) as AuditSources[Key]))
+    const list = await now
+    if (list.length) sources[key] = list
+  }
+  if (kept)
+    void renew(
+      'lines',
+      readHostCache('ERP_LineList'),
+      askFor(AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 500 }), ({ list }) => list),
+    )
+  void renew(
+    'persons',
+    kept ? readHostCache('ERP_DriverList') : Promise.resolve(undefined),
+    askFor(RepairRecordApi['SysPerson/GetListByApp'](), ({ list }) => list),
+  )
+  void loadVehicles().then((vehicles) => void (useSharedState().carinfoList = [...(sources.vehicles = vehicles)]))
+  void askFor(FlowFormApi['DataBase/GetDeptEmpTree'](), ([company]) => company?.children).then(
+    (found) => void (sources.departments = found),
+  )
+  void loadBases().then((found) => void (sources.bases = found))
+  void loadDictionary('driver-violation-resource', 'driver-violation-project').then(([origins, items]) => {
+    sources.origins = choicesOf(origins, 'c_code')
+    sources.items = choicesOf(items, 'c_code')
+  })
+  return sources
+}

@@ -1,0 +1,95 @@
+import { expect, test } from 'vitest'
+import { phoneData } from '../../../stand-ins/company/phone-data'
+import { fill, find, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+/** What a swipe shows beside a record. */
+function deed(driver: string, what: string): void {
+  const cell = [...document.querySelectorAll('.van-swipe-cell')].find(({ textContent }) => textContent?.includes(driver))
+  const buttons = [...(cell?.querySelectorAll<HTMLElement>('button') ?? [])]
+  buttons.find(({ textContent }) => textContent === what)?.click()
+}
+
+test('an audit needs all that its form marks; the basis brings amount and points', async () => {
+  await openApp('/auditManagement-accident', { person: 'wang', host: phoneData })
+  await tap('保存')
+  await sees('自编号/车牌号未选择')
+  // A search shows what had come when it was opened.
+  await expect
+    .poll(() => {
+      if (!find('自编号:1001')) (find('取消') ?? find('自编号'))?.click()
+      return find('自编号:1001')
+    })
+    .toBeTruthy()
+  await fill('搜索', '1901')
+  await tap('自编号:1901')
+  await tap('保存')
+  await sees('线路未选择')
+  await tap('线路')
+  await tap('1路')
+  await tap('驾驶员')
+  await tap('刘洋')
+  await tap('驾驶员违规来源')
+  await tap('视频稽查')
+  await tap('责任部门')
+  await tap('调度中心')
+  await tap('违规项目')
+  await tap('行车使用手机')
+  await tap('保存')
+  await sees('处罚依据未选择')
+  await fill('奖罚金额', '-10')
+  await tap('处罚依据')
+  await tap('闯红灯')
+  await holds('奖罚金额', '-500')
+  await tap('保存')
+  await expect.poll(() => hostCalls.some(({ name }) => name === 'native_goBack')).toBe(true)
+  expect(sent('DriverViolation/SetRecord')).toMatchObject([
+    {
+      context: {
+        c_source: '2',
+        c_violation_item: '2',
+        i_check_id: 13,
+        check_amount: -500,
+        check_core: -6,
+        i_driver_id: 1004,
+        c_remark: '',
+      },
+    },
+  ])
+  expect(localStorage.getItem('type_ss')).toBe('1')
+})
+
+test('a manager looks for a source, corrects a record that the service first refuses, and deletes another', async () => {
+  const troubles = [{ name: 'DriverViolation/SetRecord', kind: 'refused', text: '记录已锁定', times: 1 } as const]
+  const router = await openApp('/audit-management', { edition: 'manager', person: 'chen', troubles })
+  await sees('刘洋')
+  await tap('筛选')
+  await tap('视频稽查')
+  await tap('确定')
+  await expect.poll(screenText).not.toContain('来源：现场稽查')
+  await sees('宋涛')
+
+  await tap('宋涛')
+  await sees('稽查详情')
+  await tap('编辑')
+  await fill('备注', '已复核')
+  await tap('保存')
+  await sees('记录已锁定')
+  await tap('编辑')
+  await holds('备注', '已复核')
+  await tap('保存')
+  await expect.poll(() => router.currentRoute.value.path).toBe('/audit-management')
+  expect(sent('DriverViolation/SetRecord')[1]).toMatchObject({ context: { i_id: 699, c_remark: '已复核', line_name: '1路' } })
+
+  await sees('刘洋')
+  deed('唐明', '删除')
+  await tap('确认')
+  await expect.poll(() => sent('DriverViolation/DeleteRecord')).toMatchObject([{ context: [698] }])
+  await sees('操作成功')
+})
+
+test('a correction without its record never adds one', async () => {
+  await openApp('/auditManagement-detail?type=2', { person: 'wang', host: phoneData })
+  await tap('完成')
+  await new Promise((resolve) => setTimeout(resolve, 300))
+  expect(sent('DriverViolation/SetRecord')).toEqual([])
+})
