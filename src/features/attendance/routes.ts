@@ -18,6 +18,18 @@ const common: RouteEntry[] = [
 ]
 const dayList = { component: () => import('./management/DayClockListScreen.vue'), meta: { index: 2, title: '出勤统计', keepAlive: true } }
 
-export const enterprise: RouteEntry[] = [...common, { path: '/attendanceDetails', ...dayList }]
+export const enterprise: RouteEntry[] = [
+  ...common,
+  { path: '/attendanceDetails', ...dayList },
+  { path: '/administrator-workCheck', component: () => import('./staff/ClockInScreen.vue'), meta: { index: 1, title: '考勤打卡' } },
+  { path: '/roterStatistics', component: () => import('./staff/PersonalMonthScreen.vue'), meta: { index: 3, title: '考勤统计' } },
+  { path: '/summaryStatistics', component: () => import('./staff/MonthStatisticsScreen.vue'), meta: { index: 2, title: '出勤明细' } },
+  { path: '/administrator-summary', component: () => import('./staff/MonthStatisticsScreen.vue'), meta: { index: 2, title: '汇总统计' } },
+  {
+    path: '/commutingStatistics',
+    component: () => import('./staff/StatisticsDetailScreen.vue'),
+    meta: { index: 3, title: '上下班统计明细' },
+  },
+]
 export const manager: RouteEntry[] = [...common, { path: '/attendanceDetail', ...dayList }]
 export const dispatch: RouteEntry[] = []
