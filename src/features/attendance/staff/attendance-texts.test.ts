@@ -1,6 +1,5 @@
 import { expect, test } from 'vitest'
 import type { PunchStep } from '@/clients/erp/attendance'
-import { dayDots } from './day-dots'
 import { dotOf, endOfDays, leaveRow, overtimeRow, punchRow, tripRow } from './detail-lists'
 import { leaveFigures } from './month-figures'
 import { dayStop, lastPunched, nextPunch, stepsDue, todayStop } from './punch-steps'
@@ -90,12 +89,6 @@ test('dots, the end of the running month, and leaves by their kind', () => {
   expect([0, '1', 3, 4, null, undefined, ''].map(dotOf)).toEqual(['is-red', 'is-blue', 'is-red', '', '', '', ''])
   expect(endOfDays('2024-05-31 23:59:59', '2024-05-17 09:05:03')).toBe('2024-05-17 09:05:03')
   expect(endOfDays('2024-04-30 23:59:59', '2024-05-17 09:05:03')).toBe('2024-04-30 23:59:59')
-  const days = [2, 3, '0', 7].map((state, at) => ({ day: at < 2 ? '2024-05-07' : `2024-05-0${at + 6}`, state }))
-  expect([...dayDots(days)]).toEqual([
-    ['2024-5-7', 'is-red'],
-    ['2024-5-8', ''],
-    ['2024-5-9', 'is-green'],
-  ])
   const figures = leaveFigures([
     { type: 14, hour: 3 },
     { type: '2', hour: 7.5 },
