@@ -3,6 +3,7 @@ import { dictionary } from './dictionary.ts'
 import type { Way } from './flows.ts'
 import { staff } from './people.ts'
 import { poolCarById } from './pool-cars.ts'
+import { vehicleRecords } from './records.ts'
 
 // biome-ignore lint/suspicious/noExplicitAny: forms have their own fields
 type Form = Record<string, any>
@@ -19,6 +20,8 @@ export interface FormKind {
   way: Way
   /** Names of what the form holds as codes. */
   names?: (form: Form) => Form
+  /** What the service adds once the form has been agreed to. */
+  agreed?: (id: number) => Form
 }
 
 /** The services name their endpoints after one of these patterns. */
@@ -122,11 +125,17 @@ export const formKinds: FormKind[] = [
   kind(1110, '工会议案', 'OaTradeBill', 'req', 'union'),
   kind(1120, '党委会议案', 'OaPartyBill', 'req', 'union'),
   kind(1380, '工会会议纪要', 'TradeWorkSummary', 'set', 'union'),
-  kind(1370, '工会合同审批', 'TradeContract', 'set', 'union'),
-  kind(1390, '工会领款单', 'TradeDrawMoney', 'set', 'union'),
-  kind(1360, '工会报销单', 'TradeReimbursement', 'set', 'union'),
+  {
+    ...kind(1370, '工会合同审批', 'TradeContract', 'set', 'union', ({ handle_user }) => ({ handle_name: personNames([handle_user]) })),
+    agreed: (id) => ({ contract_code: `GH-${id}` }),
+  },
+  kind(1390, '工会领款单', 'TradeDrawMoney', 'set', 'union', ({ draw_fee }) => ({ fee_upper: capitals(draw_fee) })),
+  kind(1360, '工会报销单', 'TradeReimbursement', 'set', 'union', ({ detail_create }) => ({ details: detail_create })),
 
-  kind(1050, '车辆例检', 'VehicleCheck', ['Add', '', '', 'GetById'], 'leave'),
+  kind(1050, '车辆例检', 'VehicleCheck', ['Add', '', '', 'GetById'], 'leave', ({ driver_id, vehicle_id }) => ({
+    driver_name: personNames([driver_id]),
+    vehicle_name: vehicleRecords().find(({ id }) => String(id) === String(vehicle_id))?.lp_num ?? '',
+  })),
   kind(20, '借车申请单', 'BusManage', ['CreateBorrow', 'SaveBorrowDraft', 'LookBorrowDraft', 'LookBorrowDetail'], 'leave'),
   kind(21, '还车申请单', 'BusManage', ['CreateBack', 'SaveBackDraft', 'LookBackDraft', 'LookBackDetail'], 'leave'),
   kind(

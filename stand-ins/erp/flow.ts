@@ -82,8 +82,12 @@ export const flow: Answers = {
     flows.comment(flow_id, content, img_urls, person as Person)
   },
   'FlowComment/Delete': ({ data, person }) => flows.deleteComment(data.id, person as Person),
-  'FlowFieid/GetFlowFieid': ({ data }) => {
+  'FlowFieid/GetFlowFieid': ({ data, person }) => {
     const found = flows.flows.find(({ steps }) => steps.some(({ id }) => String(id) === String(data.flow_step_id)))
-    return Object.entries(fieldRights[found?.object_id ?? 0] ?? {}).map(([fieid_code, type]) => ({ fieid_code, type }))
+    return Object.entries(fieldRights[found?.object_id ?? 0] ?? {}).map(([fieid_code, right]) => ({
+      fieid_code,
+      // The dispatcher signs without seeing what is hidden; who asked for it and who pays do.
+      type: right === 3 && person?.account !== 'zhang' ? 1 : right,
+    }))
   },
 }

@@ -30,12 +30,15 @@ const draftKey = (kind: FormKind, person: Person, form: Form) =>
 /** Those who may hand in a form for somebody else. */
 export const mayStandIn = (person: Person | undefined): boolean => ['li', 'chen'].includes(person?.account ?? '')
 
+/** Forms in which anybody may name anybody: their flow begins with whoever files them. */
+const OPEN = [1050]
+
 /** Who wants something, in the words of any form. */
-function applicantOf(form: Form, person: Person): Colleague {
+function applicantOf({ object_id }: FormKind, form: Form, person: Person): Colleague {
   const id = form.back_id ?? form.borrow_id ?? form.person_id ?? form.user_id ?? person.id
   const found = staff.find((one) => String(one.id) === String(id))
   if (!found) throw new Refusal('请选择申请人')
-  if (found.id !== person.id && !mayStandIn(person)) throw new Refusal('您不能代他人提交')
+  if (found.id !== person.id && !mayStandIn(person) && !OPEN.includes(object_id)) throw new Refusal('您不能代他人提交')
   return found
 }
 
@@ -78,12 +81,12 @@ function submit(kind: FormKind, ask: Ask) {
   const { form_data, step_data } = data.context
   if (!step_data && stored.some(({ id }) => String(id) === String(form_data.id))) return change(kind.object_id, ask)
   const by = person as Person
-  const applicant = applicantOf(form_data, by)
+  const applicant = applicantOf(kind, form_data, by)
   const id = nextId()
   const created_date = clock()
   const names = kind.names?.(form_data)
   // The manager edition's forms have no type, and begin with whoever files them.
-  const initiator = data.context.type ? applicant : by
+  const initiator = data.context.type && !OPEN.includes(kind.object_id) ? applicant : by
   const flow = startFlow(
     {
       object_id: kind.object_id,
@@ -118,10 +121,12 @@ function submit(kind: FormKind, ask: Ask) {
   return record(stored.at(-1) as Stored)
 }
 
-function record({ id, flow_id, form }: Stored): Form {
+function record({ id, object_id, flow_id, form }: Stored): Form {
   const flow = flowById(flow_id)
+  const agreed = flow.state === 2 && formKinds.find((kind) => kind.object_id === object_id)?.agreed?.(id)
   return {
     ...form,
+    ...agreed,
     id,
     flow_id,
     flow_code: flow.code,
@@ -145,7 +150,7 @@ function look(kind: FormKind, { data, person }: Ask) {
 function saveDraft(kind: FormKind, { data, person }: Ask): void {
   const { form_data } = data.context
   const by = person as Person
-  const applicant = applicantOf(form_data, by)
+  const applicant = applicantOf(kind, form_data, by)
   const key = draftKey(kind, by, form_data)
   drafts.set(key, {
     ...form_data,

@@ -71,6 +71,12 @@ export const apply = defineApply({
   },
 })
 
+/** What an approver can't leave out of a contract. */
+export function refuseContract({ contract_title, contract_fee }: { contract_title: string; contract_fee: Amount }): string | undefined {
+  if (!contract_title) return '请先输入合同名称'
+  return Number(contract_fee) ? undefined : '请先输入合同金额'
+}
+
 export const detail = defineDetail({
   load: FlowFormApi['OaFormContract/GetByPage'],
   rows(record) {
@@ -99,10 +105,7 @@ export const detail = defineDetail({
   },
   edit: {
     rights: 'each',
-    refuse(record) {
-      if (!record.contract_title) return '请先输入合同名称'
-      return Number(record.contract_fee) ? undefined : '请先输入合同金额'
-    },
+    refuse: (record) => refuseContract(record),
     save: (record) => FlowFormApi['OaFormContract/UpdateContract']({ context: { form_data: record } }),
     reloads: true,
   },

@@ -1,58 +1,11 @@
-import { toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import type { Id } from '@/clients/erp/types'
-import { applicantOf, defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { formatDate } from '@/utils/date-format'
-import { area, day, line } from '@/widgets/fields'
-import { copyDepartments } from '@/widgets/fields/departments'
+import { workOrderForm, workOrderRows } from './work-order-form'
 
-export const apply = defineApply({
-  order: '工作处理单',
-  layout: layouts.second,
-
-  create: () => ({
-    id: '',
-    user_id: '' as Id,
-    user_name: '',
-    department: '',
-    apply_date: formatDate(new Date()),
-    apply_reason: '',
-    apply_content: '',
-    copy_dept: '',
-    copy_dept_names: '',
-    img_list: [],
-    file_list: [],
-  }),
-
-  setup(form) {
-    const { apply_date, apply_reason, apply_content, copy_dept, copy_dept_names } = toRefs(form)
-    return {
-      fields: [
-        day('申请时间', apply_date),
-        line('事由', apply_reason, '请输入申请事由'),
-        copyDepartments(copy_dept, copy_dept_names),
-        area('申请内容', apply_content, '请输入申请内容'),
-      ],
-      draft: draftFrom(FlowFormApi['WorkDeal/GetDraftByUser'], (draft) => {
-        const { apply_date, apply_reason = '', apply_content = '', copy_dept, copy_dept_names } = draft
-        Object.assign(form, { apply_reason, apply_content }, apply_date && { apply_date: apply_date.slice(0, 10) })
-        if (copy_dept) Object.assign(form, { copy_dept, copy_dept_names: copy_dept_names ?? '' })
-        return applicantOf(draft)
-      }),
-    }
-  },
-})
+export const apply = workOrderForm('工作处理单', layouts.second, FlowFormApi['WorkDeal/GetDraftByUser'])
 
 export const detail = defineDetail({
   load: FlowFormApi['WorkDeal/LookDetail'],
-  rows: (record) => [
-    ['申请人', record.user_name],
-    ['发起人部门', record.dept_name],
-    ['申请时间', record.apply_date],
-    ['事由', record.apply_reason, { quote: true }],
-    record.copy_dept_names && ['抄送部门', record.copy_dept_names],
-    ['申请内容', record.apply_content],
-  ],
+  rows: (record) => workOrderRows(record, record.dept_name),
 })

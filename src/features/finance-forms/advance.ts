@@ -1,19 +1,16 @@
-import { computed, h, toRefs, watch } from 'vue'
+import { computed, toRefs, watch } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { AdvanceForm } from '@/clients/erp/forms/finance'
-import type { LinkItem } from '@/clients/erp/forms/form-endpoints'
 import type { Amount, Id } from '@/clients/erp/types'
 import { applicantOf, defineApply, draftFrom, restore } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { takeBack } from '@/shell/hand-back'
-import { openScreen } from '@/shell/navigation'
-import { onShow } from '@/shell/screen'
+import { linkField, linkRow } from '@/features/approval-core/lists/linked-orders'
 import { tell } from '@/shell/tell'
 import { formatDate } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 import { sumAmounts, toChineseCapitals } from '@/utils/money-capitals'
-import { area, day, deed, detailLines, line, note, shown, tapped } from '@/widgets/fields'
+import { area, day, deed, detailLines, line, note, shown } from '@/widgets/fields'
 import { keepExact } from '@/widgets/fields/amounts'
 import { lineRows } from './rows'
 
@@ -40,7 +37,7 @@ export const apply = defineApply({
   }),
 
   setup(form) {
-    const { req_date, details } = toRefs(form)
+    const { req_date, details, relevances } = toRefs(form)
 
     /** Counts what has been typed so far, "12." too; only what is asked for, nothing below 0. */
     const total = computed(() => sumAmounts(form.details.map(({ fee }) => Math.max(0, Number.parseFloat(String(fee)) || 0))))
@@ -59,12 +56,6 @@ export const apply = defineApply({
       else form.details.push(newLine())
     }
 
-    onShow(() => {
-      const chosen = takeBack<LinkItem[]>('linkItemInfo')
-      if (chosen) form.relevances = chosen.map(({ id, flow_code }) => ({ work_deal_id: id, flow_code }))
-    })
-    const codes = () => form.relevances.map(({ flow_code }) => flow_code).join(', ')
-
     return {
       fields: [
         day('申请日期', req_date),
@@ -73,7 +64,7 @@ export const apply = defineApply({
         deed('增加明细', addLine),
         shown('总金额(小写)(元)：', () => String(form.total_fee_lower || '0.00'), '填写明细后自动计算', true),
         shown('总金额(大写)：', () => form.total_fee_upper, '填写明细后自动计算', true),
-        tapped('关联工作处理单：', codes, '请选择', () => void openScreen('/linkFormRecordList', { objectId: 1240 }), false),
+        linkField('关联工作处理单：', relevances, 1240),
       ],
       draft: draftFrom(
         FlowFormApi['OaFormAdvanceFee/LookDraft'],
@@ -104,19 +95,6 @@ export const detail = defineDetail({
     ]),
     ['合计预支金额(小写)(元)', record.total_fee_lower],
     ['合计预支金额(大写)', record.total_fee_upper],
-    !!listOf(record.relevances).length && [
-      '关联工作处理单',
-      listOf(record.relevances).map(({ work_deal_id, flow_code }) =>
-        h(
-          'button',
-          {
-            type: 'button',
-            class: 'ui-more',
-            onClick: () => void openScreen('/workProcessDetail', { detaile: { detail_id: work_deal_id } }),
-          },
-          flow_code,
-        ),
-      ),
-    ],
+    linkRow('关联工作处理单', record.relevances, '/workProcessDetail'),
   ],
 })

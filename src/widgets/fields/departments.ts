@@ -1,6 +1,7 @@
 import { computed, type Ref, shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
+import type { Id } from '@/clients/erp/types'
 import { isOk } from '@/clients/reply'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
@@ -8,12 +9,12 @@ import { checklist, type Field } from '.'
 import type { Choice } from './choice'
 
 /** The departments right below the company. */
-function useDepartments(): Readonly<Ref<readonly Choice[]>> {
-  const departments = shallowRef<readonly Choice[]>([])
+function useDepartments(): Readonly<Ref<readonly (Choice & { i_id: Id })[]>> {
+  const departments = shallowRef<readonly (Choice & { i_id: Id })[]>([])
   async function load() {
     const reply = await withWait(answered(FlowFormApi['DataBase/GetDeptEmpTree']()), 3000)
     const [company] = listOf(isOk(reply) ? reply.context : undefined)
-    departments.value = listOf(company?.children).map(({ i_id, c_name }) => ({ id: String(i_id), name: c_name }))
+    departments.value = listOf(company?.children).map(({ i_id, c_name }) => ({ id: String(i_id), i_id, name: c_name }))
   }
   void load()
   return departments
@@ -39,5 +40,25 @@ export function copyDepartments(ids: Ref<string>, names: Ref<string>): Field {
     () => departments.value,
     () => names.value,
     false,
+  )
+}
+
+/** One department, 0 while there is none: a tick takes the place of the one before. */
+export function oneDepartment(label: string, id: Ref<Id>, name: Ref<string>, placeholder: string): Field {
+  const departments = useDepartments()
+  const ticked = computed({
+    get: () => [String(id.value)],
+    set(chosen) {
+      const department = departments.value.find(({ id }) => id === chosen[chosen.length - 1])
+      id.value = department?.i_id ?? 0
+      name.value = department?.name ?? ''
+    },
+  })
+  return checklist(
+    label,
+    ticked,
+    placeholder,
+    () => departments.value,
+    () => name.value,
   )
 }

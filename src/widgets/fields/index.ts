@@ -58,7 +58,7 @@ interface WheelOptions {
 }
 /** "2024-03-05" */
 export const day =
-  (label: string, value: Ref<string | null>, placeholder = '请选择时间', own: WheelOptions = {}): Field =>
+  (label: string, value: Ref<string | null>, placeholder = '请选择时间', own: WheelOptions & { opensAt?: () => string } = {}): Field =>
   () =>
     h(DayField, { label, placeholder, ...bound(value), ...own })
 

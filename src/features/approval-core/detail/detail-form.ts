@@ -1,6 +1,6 @@
 import type { VNodeChild } from 'vue'
 import type { ErpReply } from '@/clients/erp/request'
-import type { FlowFormRecord, FlowRecordSummary, FlowStep, FlowStepUser, Id } from '@/clients/erp/types'
+import type { AttachmentItem, FlowFormRecord, FlowRecordSummary, FlowStep, FlowStepUser, Id } from '@/clients/erp/types'
 import type { Field } from '@/widgets/fields'
 import type { TreeNode } from '@/widgets/tree/tree-index'
 
@@ -54,8 +54,8 @@ export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
   ownTitle?: boolean
   /** Nowhere says for whom somebody else has handed it in. */
   hidesBehalf?: boolean
-  /** The one list of files that counts; else whichever holds any. */
-  files?: 'file_list' | 'files_list'
+  /** The one list of files that counts, or a rule for them; else whichever holds any. */
+  files?: 'file_list' | 'files_list' | ((record: NoInfer<R>) => AttachmentItem[] | null | undefined)
   attachmentsLabel?: string
   /** Where the record keeps its flow's id and number. */
   flow?(record: R): { flow_id: Id; flow_code: string }

@@ -82,6 +82,7 @@ const recordLists = {
     ownRecords(`${currentRoute().query.title ?? ''}历史记录`, [String(givenRecord('object') ?? '')], closeWebView),
   vacateitem: () => ownRecords('请假单历史记录', [1000]),
   travelHistory: () => ownRecords('出差单历史记录', [1060]),
+  routineHis: () => ownRecords('例检历史记录', [1050]),
   historyOfOvertimeOrders: () => ownRecords('加班单历史记录', [1010], isManager() ? undefined : closeWebView),
 }
 export const recordListOf = (route: unknown): RecordList => recordLists[route as keyof typeof recordLists]()

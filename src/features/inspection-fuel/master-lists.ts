@@ -1,0 +1,42 @@
+import { AccidentApi } from '@/clients/erp/accident'
+import { RepairRecordApi } from '@/clients/erp/repair-record'
+import { answered, type ErpReply } from '@/clients/erp/request'
+import type { LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
+import { readHostCache } from '@/clients/host/cache'
+import { isOk } from '@/clients/reply'
+import { storedRecord, writeSetting } from '@/clients/settings'
+import { listOf } from '@/utils/list-of'
+
+type Rows<T> = T[] | { list: T[] }
+
+/** The rows that the phone app keeps; only when there are none the service is asked. */
+async function keptOrAsked<T>(kept: readonly T[] | undefined, ask: () => Promise<ErpReply<Rows<T>>>): Promise<readonly T[]> {
+  if (kept?.length) return kept
+  const reply = await answered(ask())
+  const rows = isOk(reply) ? reply.context : undefined
+  return listOf(rows && 'list' in rows ? rows.list : rows)
+}
+
+/** The vehicles that can be inspected. */
+export const inspectedVehicles = async (): Promise<readonly VehicleRecord[]> =>
+  keptOrAsked(listOf(await readHostCache('ERP_CarList')), () => RepairRecordApi['VehicleManager/GetVehicleInfo']({ oil_type: 1 }))
+
+/** Persons, drivers among them. The device keeps them from the first time on. */
+export async function knownDrivers(): Promise<readonly PersonRecord[]> {
+  const stored = listOf(storedRecord<PersonRecord[]>('EmployeUserData', []))
+  if (stored.length) return stored
+  const found = await keptOrAsked(listOf(await readHostCache('ERP_DriverList')), () => RepairRecordApi['SysPerson/GetListByApp']())
+  if (found.length) writeSetting('EmployeUserData', JSON.stringify(found))
+  return found
+}
+
+const DIESEL = '柴油'
+/** The vehicles for which fuel can be recorded. `burning`: of the phone app's only those that burn any. */
+export async function fuelledVehicles(burning: boolean): Promise<readonly VehicleRecord[]> {
+  const kept = listOf(await readHostCache('ERP_CarList')).filter(({ fuel_name }) => !burning || [DIESEL, '汽油'].includes(fuel_name))
+  if (kept.length) return kept
+  const all = await keptOrAsked(kept, () => AccidentApi['VehicleManager/GetCarInfo']({ page_index: 1, page_size: 9999 }))
+  return all.filter(({ fuel_name }) => fuel_name === DIESEL)
+}
+
+export const knownLines = async (): Promise<readonly LineRecord[]> => listOf(await readHostCache('ERP_LineList'))
