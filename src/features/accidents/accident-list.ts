@@ -1,7 +1,7 @@
 import { shallowRef } from 'vue'
 import { AccidentApi, type AccidentQuery, type AccidentRecord, type AccidentSummaryQuery } from '@/clients/erp/accident'
 import { answered } from '@/clients/erp/request'
-import type { Amount, DictionaryItem, Id } from '@/clients/erp/types'
+import type { Amount, DictionaryItem } from '@/clients/erp/types'
 import { isOk } from '@/clients/reply'
 import { type FlagKey, leaveFlag, readFlag, takeFlag } from '@/shell/flags'
 import { newestOnly } from '@/shell/latest'
@@ -13,9 +13,7 @@ import { listOf } from '@/utils/list-of'
 import { loadDictionary } from '@/widgets/fields'
 import { pageOf, usePagedList } from '@/widgets/lists'
 import { withWait } from '@/widgets/wait'
-
-/** First and last day. */
-export type Period = readonly [start: string, end: string]
+import type { Period } from './accident-query'
 
 /** The last week, unless the user chose other days and hasn't left the list since. */
 export function usePeriod(...keys: [start: FlagKey, end: FlagKey] | []) {
@@ -32,30 +30,6 @@ export function usePeriod(...keys: [start: FlagKey, end: FlagKey] | []) {
     forgetPeriod: () => keys.forEach(takeFlag),
   }
 }
-export const wholeDays = ([begin, end]: Period) => ({ begin, end: `${end} 23:59:59` })
-
-/** What the filter panel reports: codes of responsibility and a driver, '' for none. */
-export interface AccidentFilter {
-  workshop: readonly Id[]
-  driver_id: Id
-}
-
-interface Question {
-  period: Period
-  vehicles: readonly Id[]
-  /** Nothing until one was confirmed. */
-  filter: AccidentFilter | undefined
-}
-/** Beside chosen vehicles the filter goes out whole, or not at all. */
-export function queryOf({ period, vehicles, filter }: Question, besideVehicles: 'whole' | 'none'): AccidentQuery {
-  const i_driver_id = filter?.driver_id ? [filter.driver_id] : []
-  const i_accident_duty = filter?.workshop
-  const days = wholeDays(period)
-  if (!vehicles.length) return { ...days, ...(i_driver_id.length && { i_driver_id }), ...(i_accident_duty?.length && { i_accident_duty }) }
-  const rest = besideVehicles === 'whole' && { i_driver_id, ...(i_accident_duty && { i_accident_duty }) }
-  return { ...days, ...rest, i_vehicle_id: vehicles }
-}
-
 export const useAccidentList = (query: () => AccidentQuery) =>
   usePagedList<AccidentRecord>({
     more: 'shortPage',

@@ -3,7 +3,8 @@ import type { AccidentRecord } from '@/clients/erp/accident'
 import type { Amount } from '@/clients/erp/types'
 import { byEdition } from '@/clients/runtime-config'
 import { type Field, line } from '@/widgets/fields'
-import { COST_ROWS, type Costs, costFields, countedCosts, netLoss, newCosts } from './costs'
+import { COST_ROWS, costFields } from './cost-rows'
+import { type Costs, countedCosts, netLoss, newCosts } from './net-loss'
 
 interface Sheet {
   fields: readonly Field[]
