@@ -52,6 +52,9 @@ export function addDays(moment: Moment, days: number, form: 'padded' | 'plain' =
   return form === 'plain' ? later.replace(/-0/g, '-') : later
 }
 
+/** The moment `minutes` later (earlier when negative), "2024-03-05 14:05:09". */
+export const addMinutes = (moment: Moment, minutes: number): string => formatDateTime(Number(read(moment)) + minutes * 60_000)
+
 /** Month from 1 to 12. */
 export const daysInMonth = (year: number, month: number): number => new Date(year, month, 0).getDate()
 

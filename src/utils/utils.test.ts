@@ -1,6 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import {
   addDays,
+  addMinutes,
   clockMinutesDiff,
   clockWindowState,
   dayCountInclusive,
@@ -42,6 +43,7 @@ test.each<[actual: unknown, expected: unknown]>([
   [parseDay('2024/3/5 00:00:00'), new Date(2024, 2, 5)],
   [parseDay('昨天'), undefined],
   [addDays('2024-12-31', 1), '2025-01-01'],
+  [addMinutes('2024-12-31 23:58:30', 5), '2025-01-01 00:03:30'],
   [addDays(now, -5), '2024-02-29'],
   [addDays('2024-04-30', 1, 'plain'), '2024-5-1'],
   [daysInMonth(2024, 2), 29],

@@ -87,5 +87,4 @@ export const monitoring: Answers = {
     return { describle: `已发送给${new Set(String(data.vehicle_list).split(',')).size}辆车` }
   },
   send_sms_info: () => ({}),
-  update_handle_state: () => ({}),
 }

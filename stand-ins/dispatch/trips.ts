@@ -59,6 +59,13 @@ function note(trip: Trip, who: string | undefined, what: string): void {
   })
 }
 
+export function stopTrips(trips: readonly Trip[], who: string | undefined): void {
+  for (const trip of trips) {
+    trip.stopped = true
+    note(trip, who, '停班')
+  }
+}
+
 const wantedTrip = (id: unknown): Trip => {
   const trip = tripById(id)
   if (!trip) throw new Refusal('没有这个班次')
@@ -116,7 +123,7 @@ function crossings(trip: Trip) {
 
 /** Trips: looked up, added, corrected, stopped, given to another vehicle. */
 export const trips: Answers = {
-  get_dispatch_info: ({ data }) => ({ items: tripsWanted(data).map((trip) => tripRecord(trip)) }),
+  get_dispatch_info: ({ data }) => ({ describle: '查询成功', items: tripsWanted(data).map((trip) => tripRecord(trip)) }),
   get_dispatch_info_erp: ({ data }) => ({
     list: tripsWanted(data)
       .filter((trip) => isOfKind(trip, data.type))
@@ -139,14 +146,11 @@ export const trips: Answers = {
 
   get_stop_work_info: ({ data }) => {
     const from = timeOf(data.key_time)
-    const own = tripsBetween(from, from + DAY, (trip) => String(trip.vehicleId) === String(data.vehicle_id) && !trip.stopped)
+    const own = tripsBetween(from, dayStart(from) + DAY - 1, (trip) => String(trip.vehicleId) === String(data.vehicle_id) && !trip.stopped)
     return { items: own.filter((trip) => !hasLeft(trip)).map((trip) => tripRecord(trip)) }
   },
   stop_work_batch({ data, person }) {
-    for (const trip of idsOf(data.dispatch_ids).map(wantedTrip)) {
-      trip.stopped = true
-      note(trip, person?.name, '停班')
-    }
+    stopTrips(idsOf(data.dispatch_ids).map(wantedTrip), person?.name)
     return { describle: '停班成功' }
   },
   replace_vehicle({ data, person }) {

@@ -1,4 +1,5 @@
 import DirectionRow from '@/widgets/bars/DirectionRow.vue'
+import HeadLine from '@/widgets/bars/HeadLine.vue'
 import { DetailNavHead, DocumentNavHead, departmentHeader, FormNavHead, headerBack } from '@/widgets/bars/index.ts'
 import LineTitle from '@/widgets/bars/LineTitle.vue'
 import type { Entries } from './entry.ts'
@@ -19,6 +20,7 @@ export const bars: Entries = {
     cases: { 报修: { title: '报修', right: '提交' }, 长: { title: long, right: '保存并继续填写' } },
   },
   LineTitle: { widget: LineTitle, cases: { 线路: { name: '18路' }, 长: { name: long } } },
+  HeadLine: { widget: HeadLine, cases: { 合计: { label: '合计', value: 12 }, 长: { label: '线路', value: long } } },
   DirectionRow: {
     widget: DirectionRow,
     cases: {

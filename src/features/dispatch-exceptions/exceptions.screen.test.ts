@@ -1,0 +1,211 @@
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { troubles } from '../../../stand-ins/answers'
+import { lines, vehicleId } from '../../../stand-ins/company/lines'
+import { phoneData } from '../../../stand-ins/company/phone-data'
+import { choose } from '../../../tests/screens/choose'
+import { closeApp, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+// By then some trips have left too early and some too late.
+beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 5, 7, 8, 20) }))
+afterEach(() => {
+  vi.useRealTimers()
+  closeApp()
+})
+
+const host = phoneData
+const line_id = String(lines[0]?.id)
+const last = (name: string) => sent(name).at(-1) as Record<string, unknown>
+const gone = (text: string) => expect.poll(screenText).not.toContain(text)
+const css = async (selector: string) => {
+  await expect.poll(() => document.querySelector(selector)).toBeTruthy()
+  document.querySelector<HTMLElement>(selector)?.click()
+}
+/** Opens the menu of the title bar, once the screen before has slid out. */
+async function barMenu(...taps: string[]) {
+  const dots = () => document.querySelector<HTMLElement>('.van-nav-bar [aria-label="菜单"]')
+  await expect.poll(() => dots() && document.querySelectorAll('.screen').length).toBe(1)
+  vi.advanceTimersByTime(1) // What was drawn in the same millisecond hears no tap.
+  dots()?.click()
+  await choose(...taps)
+}
+
+/** The card of the first exception that says this. */
+const card = (text: string) => [...document.querySelectorAll('article')].find((one) => one.textContent?.includes(text))
+async function act(type: string, ...taps: string[]) {
+  await sees(type)
+  await expect.poll(() => card(type)).toBeTruthy()
+  vi.advanceTimersByTime(1)
+  card(type)?.querySelector<HTMLElement>('[aria-label="菜单"]')?.click()
+  await choose(...taps)
+}
+async function openTab(name: string) {
+  await barMenu(name)
+  await sees(`${name} ${name}`)
+}
+
+test('a dispatcher narrows the exceptional trips, judges one and stops it', async () => {
+  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id } })
+  await sees('晚发')
+  const query = { line_list: line_id, begin_time: '2024-06-07 00:00:00', end_time: '2024-06-07 23:59:59' }
+  expect(last('get_error_scheduling')).toEqual(query)
+  const all = document.querySelectorAll('article').length
+  await choose('筛选', '早发')
+  await gone('晚发')
+  expect(document.querySelectorAll('article').length).toBeLessThan(all)
+  await sees(`异常班次 ${all}`)
+
+  await tap('早发')
+  await sees('停班操作')
+  troubles.push({ name: 'update_error_state', kind: 'refused', text: '已被他人处理', times: 1 })
+  await tap('是')
+  await sees('已被他人处理')
+  await expect.poll(() => document.querySelector('[role=radio][aria-checked=true]')?.textContent).toContain('否')
+
+  await choose('停班操作', '停本趟', '取消', '停班操作', '确认')
+  await sees('已停班1个班次')
+  expect(last('stop_work')).toMatchObject({ type: 0, dispatch_id: expect.stringMatching(/^T/) })
+  await sees(`异常班次 ${all - 1}`)
+  expect(last('update_handle_state')).toEqual({ id: last('stop_work').dispatch_id })
+})
+
+test('each alarm is settled in its own way', async () => {
+  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id } })
+  await openTab('异常报警')
+
+  await act('纠纷', '批量停班')
+  await sees('班次号:')
+  const trips = [...document.querySelectorAll<HTMLElement>('[role=checkbox]')]
+  for (const trip of [trips[2], trips[1]]) {
+    trip?.click()
+    await expect.poll(() => trip?.getAttribute('aria-checked')).toBe('true')
+  }
+  troubles.push({ name: 'stop_work_batch', kind: 'refused', text: '班次已发车', times: 1 })
+  await tap('确认')
+  await sees('班次已发车')
+  expect(sent('update_alarm_state')).toEqual([])
+  await choose('确认')
+  await sees('成功')
+  const [first, second] = String(last('stop_work_batch').dispatch_ids).split(',').map(Number)
+  expect(second).toBe(Number(first) + 1)
+  expect(last('update_alarm_bz')).toMatchObject({ bz: '', i_bz_type: 1 })
+  expect(last('update_alarm_state')).toMatchObject({ txt: '', type: 1 })
+  await gone('纠纷')
+
+  await act('放空', '不允许')
+  await sees('是否不允许放空?')
+  await choose('确定')
+  await expect.poll(() => last('update_alarm_state').txt).toBe('不允许')
+  expect(last('update_alarm_bz')).toMatchObject({ bz: '不允许放空', i_bz_type: 0 })
+  expect(last('send_vehicle_sms').content).toContain('放空')
+
+  await act('请求通话', '查看驾驶员信息')
+  await sees('驾驶员姓名:')
+  await choose('拨打电话')
+  await expect.poll(() => hostCalls.find(({ name }) => name === 'native_linkToPhone')?.data).toMatch(/^138/)
+  await gone('请求通话')
+
+  // A type that the screens don't know yet can be settled as well.
+  await act('乘客求助', '忽略', '确定')
+  await expect.poll(() => last('update_alarm_state')).toMatchObject({ txt: '忽略', type: 0 })
+})
+
+test('a refused list says so, and leaves the others alone', async () => {
+  const refusal = { name: 'get_error_alarm', kind: 'refused', text: '没有该线路的权限' } as const
+  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id }, troubles: [refusal] })
+  await openTab('异常报警')
+  await sees('暂无数据 没有该线路的权限')
+  await openTab('异常设备')
+  await sees('当前车辆状态')
+  troubles.length = 0
+  await act('当前车辆状态', '报修', '确定')
+  await sees('报修成功')
+  await sees('处理状态更新成功!')
+  expect(last('update_handle_state').id).toMatch(/^D/)
+})
+
+test('an alarm’s vehicle is replaced once, whatever becomes of the alarm', async () => {
+  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id } })
+  await openTab('异常报警')
+  // What the user picks before the trip has come stays.
+  troubles.push({ name: 'get_dispatch_info', kind: 'late', value: 700, times: 1 })
+  await act('故障', '更换车辆')
+  await sees('原车辆:')
+  await choose('选择司机', '刘洋')
+  await choose('新车辆', '赣C·01105D')
+  await expect.poll(() => document.querySelector<HTMLInputElement>('[placeholder=点击选择时间]')?.value).toMatch(/^2024/)
+  troubles.push({ name: 'update_alarm_state', kind: 'refused', text: '报警已关闭', times: 1 })
+  await tap('确认')
+  await sees('报警已关闭')
+  expect(last('replace_vehicle')).toMatchObject({ line_id, new_vehicle_id: vehicleId(11), i_driver_id: 10000004, bz: '' })
+  expect(last('update_alarm_bz')).toMatchObject({ i_bz_type: '2' })
+  await tap('确认')
+  await sees('异常报警 异常报警')
+  expect(sent('replace_vehicle')).toHaveLength(1)
+  expect(sent('update_alarm_state')).toHaveLength(2)
+})
+
+test('a trip is corrected while its messages are read, and the next one begins afresh', async () => {
+  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id } })
+  await tap('晚发')
+  await tap('修改班次')
+  await sees('车辆信息')
+  await expect.poll(() => find('确认')?.closest('button')?.disabled).toBe(false)
+  await fill('任务号', '77')
+  await barMenu('过站明细')
+  await sees('进站时间')
+  await barMenu('变更日志')
+  await sees('暂无数据')
+  await barMenu('班次编辑')
+  await gone('变更日志')
+  await holds('任务号', '77')
+  troubles.push({ name: 'modify_dispatch_info', kind: 'refused', text: '班次已锁定', times: 1 })
+  await tap('确认')
+  await sees('班次已锁定')
+  await tap('确认')
+  await tap('确认')
+  await sees('修改成功！')
+  const { id } = last('modify_dispatch_info')
+  expect(last('modify_dispatch_info')).toMatchObject({ task_id: '77', start_station_id: 0, end_station_id: 0, bz_type: 0 })
+  expect(sent('modify_dispatch_info')).toHaveLength(2)
+  await expect.poll(() => last('update_handle_state')).toEqual({ id: `T${id}` })
+
+  await gone('班次编辑')
+  await sees('异常班次 异常班次')
+  await tap('晚发')
+  await tap('修改班次')
+  await sees('车辆信息')
+  await expect.poll(() => String(last('get_dispatch_info').dispatch_list)).not.toBe(id)
+  await expect.poll(() => find('确认')?.closest('button')?.disabled).toBe(false)
+  expect(document.querySelector<HTMLInputElement>('input[placeholder="输入任务号"]')?.value).not.toBe('77')
+})
+
+test('the phone app opens the trips of a vehicle; others are chosen, at most ten', async () => {
+  const query = { vehicle_id: String(vehicleId(1)), vehicle_code: '赣C·01001D' }
+  await openApp('/flight-information', { edition: 'manager', person: 'zhang', host, query })
+  await sees('赣C·01001D 2024-06-07 00:00:00')
+  await sees('驾驶员：')
+  expect(last('get_dispatch_info').vehicle_list).toBe(String(vehicleId(1)))
+  await barMenu('未执行班次')
+  await gone('准时')
+  await sees('待发')
+
+  await tap('选择车辆')
+  await tap('第一分公司')
+  await css('[role=checkbox][aria-label^="1路"]')
+  await css('[role=checkbox][aria-label^="2路"]')
+  await tap('确认')
+  await sees('选择车辆请小于10辆')
+  await choose('确定')
+  await css('[role=checkbox][aria-label^="2路"]')
+  troubles.push({ name: 'get_dispatch_info', kind: 'refused', text: '查询超时', times: 1 })
+  await tap('确认')
+  await sees('等6辆车')
+  await sees('暂无数据 查询超时')
+  await tap('查询')
+  await sees('准时')
+  await tap('准时')
+  await sees('班次详情 线路：1路')
+  fromHost('clickBack')
+  await sees('等6辆车')
+  expect(sent('get_dispatch_info')).toHaveLength(3)
+})
