@@ -24,7 +24,7 @@ const fields = () => ({
   TrajectoryCar: null as TrackSpan | null,
   MapScreen: null as HandedOver,
   RequestState: 0,
-  AttendanceStatistics: [] as HandedOver[],
+  AttendanceStatistics: [] as HandedOver,
   detailItem: {} as HandedOver,
   responsibility: {} as HandedOver,
   carinfoList: [] as HandedOver[],

@@ -1,4 +1,7 @@
 import type { Answers } from '../answers.ts'
+import { clockIn } from '../company/clock-records.ts'
 
-/** A driver’s own clock records. */
-export const driverClockIn: Answers = {}
+/** What drivers clock, and the states of their vehicles. */
+export const driverClockIn: Answers = {
+  insert_driver_kq: ({ head }) => clockIn(head.driver_id),
+}

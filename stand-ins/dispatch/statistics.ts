@@ -18,13 +18,9 @@ const average = (values: number[]) => (values.reduce((sum, value) => sum + value
 
 const kilometres = (time: number) => wave(time, 120, 210)
 const hours = (time: number) => wave(time, 6, 9)
-const today = () => new Date().toLocaleDateString('sv')
 
 /** What drivers see of their own work. */
 export const statistics: Answers = {
-  get_driver_kq_detail_ex: () => ({
-    items: [{ dispatch_kq_date: `${today()} 05:40:00`, kq_date: `${today()} 05:32:10`, i_kq_state: 0, kq_state: '正常' }],
-  }),
   get_driver_kq_info: () => ({
     index_data: 26,
     items: [

@@ -1,7 +1,6 @@
 import { type Answers, page, Refusal } from '../answers.ts'
 import { waitingCount } from '../company/flows.ts'
 
-const today = () => new Date().toLocaleDateString('sv')
 const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toLocaleDateString('sv')
 
 const advice = [{ user_id: 1001, user_name: '王建国', content: '希望班次表能提前一天发布。', created_date: `${daysAgo(5)} 09:30:00` }]
@@ -25,10 +24,6 @@ function payslips(month: string): object[] {
 export const home: Answers = {
   'WorkPlace/GetWaitMessagecount': ({ person }) => ({ app_message_count: 3, wait_count: waitingCount(person?.id) }),
   'WorkPlace/GetTopInfoSummary': ({ person }) => ({ unread_cout: 3, todo_cout: waitingCount(person?.id) }),
-  'KqRecord/GetDetil': () => [
-    { type: 1, ls_time: '08:30', sj_time: '08:21', state: 1, xx_kqz: 0, kq_date: today() },
-    { type: 2, ls_time: '17:30', sj_time: '', state: 0, xx_kqz: 0, kq_date: today() },
-  ],
   'AdviceRecord/List': ({ data, person }) =>
     page(
       advice.filter(({ user_id }) => user_id === person?.id),

@@ -9,13 +9,14 @@ const TIME_OFF = 13
 const YEARLY_DAYS = 5
 
 /** Whose days or hours are asked for. */
-function subject({ data, person }: Ask): number {
+export function subject({ data, person }: Ask): number {
   const by = person as Person
   const id = Number(data.user_id ?? by.id)
   if (id !== by.id && !mayStandIn(by)) throw new Refusal('无权查看他人数据')
   return id
 }
-const isHeld = ({ state }: Form) => [1, 2].includes(state)
+/** Under review or passed. */
+export const isHeld = ({ state }: Form): boolean => [1, 2].includes(state)
 
 /** Days come with a blank, a time or a half day behind them. */
 const dayOf = (text: unknown) => String(text ?? '').slice(0, 10)
@@ -68,6 +69,8 @@ function payFor(userId: number, type: unknown, start: unknown, end: unknown) {
   return { work_hours, work_fee: fee ? Math.round(work_hours * fee.value * 100) / 100 : null }
 }
 
+const OVERTIME = ['', '节假日加班', '休息日加班', '工作日加班']
+
 /** Lengths, balances and pay behind the leave, trip and overtime forms. */
 export const leave: Answers = {
   'RestManage/GetRestHour'(ask) {
@@ -85,10 +88,15 @@ export const leave: Answers = {
   },
   'OaJbgz/GetUserRule': (ask) => ruleOf(subject(ask)),
   'OaWorkOvertime/GetTimesData': (ask) => payFor(subject(ask), ask.data.type, ask.data.start, ask.data.end),
-  'OaWorkOvertime/GetList': (ask) =>
-    ask.data.user_ids
+  'OaWorkOvertime/GetList': (ask) => {
+    const { user_ids, states, type, start_time, end_time } = ask.data
+    return user_ids
       .flatMap((user_id: unknown) => recordsOf(1010, subject({ ...ask, data: { user_id } })))
-      .filter(({ state }: Form) => !ask.data.states || ask.data.states.includes(state)),
+      .filter((form: Form) => !states || states.includes(form.state))
+      .filter((form: Form) => !type || String(form.type) === String(type))
+      .filter((form: Form) => !start_time || (timeOf(form.start_time) >= timeOf(start_time) && timeOf(form.start_time) <= timeOf(end_time)))
+      .map((form: Form) => ({ ...form, type_name: OVERTIME[form.type] }))
+  },
 }
 
 /** What the service works out itself before it files a form, whatever came with it. */

@@ -87,8 +87,9 @@ export interface ClockInRequest {
   /** 1: outside every place of the group. */
   is_wq: number
   minutes: number
-  lon: Amount
-  lat: Amount
+  /** None when the phone has no position and the group doesn't ask for one. */
+  lon?: Amount | undefined
+  lat?: Amount | undefined
   img_url: string | null
   remark: string
   address: string

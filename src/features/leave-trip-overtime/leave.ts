@@ -1,5 +1,6 @@
 import { h, shallowRef, toRefs, watch } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
+import { LEAVE_NAMES } from '@/clients/erp/forms/leave'
 import type { Id } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
 import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
@@ -15,11 +16,10 @@ import { halfName, halfOf, spanFields } from './half-days'
 import type { LinkedOrder } from './RelateOvertimeScreen.vue'
 import YearBalance from './YearBalance.vue'
 
-const names = ['公出', '事假', '丧假', '病假', '年假', '婚假', '产假', '哺乳假', '工伤假', '陪产假', '育儿假', '独生子女陪护父母假', '调休']
 const YEARLY = 5
 const TIME_OFF = 13
 /** An outing has a form of its own. */
-const types = names.map((name, at) => ({ id: at + 1, name })).slice(1)
+const types = LEAVE_NAMES.map((name, id) => ({ id, name })).slice(2)
 
 const today = () => formatDate(new Date())
 const noSpan = () => ({ start_date: '', end_date: '', start_time: 1, end_time: 1, day: 0 })
@@ -140,7 +140,7 @@ export const detail = defineDetail({
     const type = Number(record.type)
     return [
       ['发起人部门', record.dept_name],
-      !!type && ['请假类型', names[type - 1]],
+      !!type && ['请假类型', LEAVE_NAMES[type]],
       type === 1 && record.address && ['公出地点', record.address],
       ['开始时间', `${record.start_date} ${halfName(record.start_time)}`],
       ['结束时间', `${record.end_date} ${halfName(record.end_time)}`],

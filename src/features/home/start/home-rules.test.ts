@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
-import { badge, driverClock, greeting, punchRule, punchState, restReason } from './clock-cards'
+import { punchState } from '@/widgets/punch-states'
+import { badge, driverClock, greeting, punchRule, restReason } from './clock-cards'
 import { mileageChart, operatingTimeChart, vehicleChart } from './driver-charts'
 
 test.each([

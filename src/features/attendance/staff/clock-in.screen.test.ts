@@ -1,0 +1,98 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import type { Trouble } from '../../../../stand-ins/answers'
+import { stations } from '../../../../stand-ins/company/lines'
+import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+
+afterEach(() => {
+  vi.useRealTimers()
+  closeApp()
+})
+
+const [yard, , , , , , , , elsewhere] = stations
+/** Opens the screen at a time of day, at a place that the phone app reports. */
+async function open(person: string, time: string, place: typeof yard | null = yard, troubles: Trouble[] = []) {
+  // What ticks stands still, so that each test tells the time itself.
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'], now: new Date(`2024-06-11T${time}`) })
+  await openApp('/administrator-workCheck', { person, troubles })
+  if (place) fromHost('js_getGPS', `${place.lat},${place.lng}`)
+  await sees('考勤组')
+  await expect.poll(() => sent('KqRecord/GetDetil').length).toBeGreaterThan(0)
+}
+const punches = () => (sent('KqRecord/Add') as { context: object }[]).map(({ context }) => context)
+
+test('a punch counts by the moment of the tap, once, and the minutes made up for go with it', async () => {
+  await open('li', '08:29:00')
+  await sees('已进入考勤范围')
+  vi.setSystemTime(new Date('2024-06-11T09:05:20'))
+  await tap('上班打卡')
+  await tap('上班打卡')
+  await sees('上班·迟到')
+  const morning = { type: 1, state: 2, kqri: '2024-06-11', kqsj: '08:30:00', dcsj: '2024-06-11 09:05:20', minutes: 5, wd_minutes: 30 }
+  expect(punches()).toMatchObject([{ ...morning, user_id: 1002, zd_minutes: 0, is_wq: 0, img_url: null, remark: '' }])
+  expect(hostCalls.map(({ name }) => name)).toContain('native_clockInComplete')
+
+  // The evening has minutes of its own: half an hour more is due.
+  await open('li', '17:50:00')
+  await sees('18:00 下班打卡')
+  await tap('下班打卡')
+  await tap('取消')
+  await expect.poll(() => find('取消')).toBeUndefined()
+  expect(punches()).toEqual([])
+  await tap('下班打卡')
+  await tap('确认打卡')
+  await sees('下班·早退')
+  expect(punches()).toMatchObject([{ type: 2, state: 3, kqsj: '17:30:00', minutes: 10, wd_minutes: 0, zd_minutes: 0 }])
+})
+
+test('from outside, a punch waits for its photo and wants a reason', async () => {
+  await open('wang', '17:40:00', elsewhere)
+  await sees('当前不在考勤范围内')
+  await tap('外勤下班')
+  await tap('外勤打卡 (')
+  await sees('未上传现场图片')
+  const input = document.querySelector('input[type=file]') as HTMLInputElement
+  const chosen = new DataTransfer()
+  chosen.items.add(new File(['x'], '现场.png', { type: 'image/png' }))
+  input.files = chosen.files
+  input.dispatchEvent(new Event('change'))
+  await fill('请输入外勤打卡原因', '到交通局报送材料')
+  await tap('外勤打卡 (')
+  await sees('正常·外勤')
+  const [punch] = punches()
+  expect(punch).toMatchObject({ type: 2, state: 1, is_wq: 1, remark: '到交通局报送材料', img_url: expect.stringContaining('png') })
+  expect(find('请输入外勤打卡原因')).toBeUndefined()
+})
+
+test('after a lost answer the day’s punches are asked for anew, and the button works again', async () => {
+  await open('chen', '08:20:00', yard, [{ name: 'KqRecord/Add', kind: 'broken', times: 1 }])
+  await tap('上班打卡')
+  await sees('没有收到打卡结果')
+  await expect.poll(() => sent('KqRecord/GetDetil').length).toBeGreaterThan(2)
+  await tap('确认')
+  await tap('上班打卡')
+  await sees('上班·正常')
+  await tap('上班·正常')
+  await sees('上班打卡已生成，请勿重复打卡')
+})
+
+test.each<[why: string, person: string, time: string, place: typeof yard | null, words: string]>([
+  ['no position', 'zhang', '08:20:00', null, '正在获取当前位置,请稍后重试'],
+  ['no group', 'liu', '08:20:00', yard, '该用户不在考勤组,无法打卡'],
+  ['no window', 'zhang', '05:10:00', yard, '不在管理员设置的上班打卡时间范围,请查看考勤规则'],
+  ['outside where that is refused', 'zhang', '08:20:00', elsewhere, '不在考勤范围内，请联系管理员'],
+])('%s: nothing is stored, and the user hears why', async (_, person, time, place, words) => {
+  await open(person, time, place)
+  if (person === 'zhang' && place) await sees(place === yard ? '已进入考勤范围' : '当前不在考勤范围内')
+  if (person === 'liu') await sees('该用户不在任何考勤组')
+  document.querySelector<HTMLElement>('.round')?.click()
+  await sees(words)
+  expect(punches()).toEqual([])
+})
+
+test('what covers today opens from the clock tab', async () => {
+  await open('wang', '23:50:00')
+  await sees('年假')
+  expect(screenText()).toContain('2024-06-11 至 2024-06-12')
+  await tap('出差')
+  await sees('参加全省公交信息化培训')
+})

@@ -1,0 +1,100 @@
+import { shallowRef } from 'vue'
+import {
+  AttendanceApi,
+  type AttendanceGroup,
+  type OvertimeRule,
+  type PunchStep,
+  type TodayApprovalItem,
+  type TodayShift,
+} from '@/clients/erp/attendance'
+import { answered, type ErpReply } from '@/clients/erp/request'
+import type { Id } from '@/clients/erp/types'
+import { describle, isOk } from '@/clients/reply'
+import { newestOnly } from '@/shell/latest'
+import { answeredOrTold, tell } from '@/shell/tell'
+import { formatDate } from '@/utils/date-format'
+import { listOf } from '@/utils/list-of'
+
+const today = () => formatDate(new Date())
+
+/** What the service knows of an employee's day: the group with its rules, shifts, punches and approvals. */
+export function useClockGroup(user: Promise<Id>, onGroup: (group: AttendanceGroup) => void) {
+  const group = shallowRef<AttendanceGroup>()
+  /** The service has answered that there is none. */
+  const isInNone = shallowRef(false)
+  const hours = shallowRef<string[]>([])
+  const shifts = shallowRef<readonly TodayShift[]>([])
+  const steps = shallowRef<readonly PunchStep[]>([])
+  const approvals = shallowRef<readonly TodayApprovalItem[]>([])
+  const overtimeRule = shallowRef<OvertimeRule>()
+
+  /** Asks, and takes the newest good answer; a refusal says why. */
+  function asking<R>(ask: (user_id: Id) => Promise<ErpReply<R>>, take: (context: R) => void, refused?: () => void) {
+    const newest = newestOnly()
+    return async () => {
+      const isNewest = newest()
+      const reply = await answered(ask(await user))
+      if (!reply || !isNewest()) return
+      if (isOk(reply)) return take(reply.context)
+      refused?.()
+      tell(describle(reply))
+    }
+  }
+
+  async function loadHours(name: string) {
+    const reply = await answered(AttendanceApi['OaKqz/GetByPage']({ context: { name, page_index: 1, page_size: 20 } }))
+    const text = isOk(reply) ? listOf(reply.context?.list)[0]?.kqsj : ''
+    hours.value = (text ?? '').split('<br/>').filter(Boolean)
+  }
+  const loadGroup = asking(
+    (user_id) => AttendanceApi['OaKqz/GetById']({ user_id }),
+    (found) => {
+      isInNone.value = !found?.name
+      if (!found?.name) return
+      group.value = found
+      onGroup(found)
+      void loadHours(found.name)
+    },
+    () => void (isInNone.value = !group.value),
+  )
+  const loadSteps = asking(
+    (user_id) => AttendanceApi['KqRecord/GetDetil']({ user_id, start_date: today(), end_date: today() }),
+    (found) => {
+      if (listOf(found).length) steps.value = found
+    },
+  )
+  const loadApprovals = asking(
+    (user_id) => AttendanceApi['RestStatistics/GetUserRest']({ user_id, start_time: today(), end_time: today() }),
+    (found) => void (approvals.value = listOf(found)),
+  )
+  const loadOvertimeRule = asking(
+    (user_id) => AttendanceApi['OaJbgz/GetUserRule']({ user_id }),
+    (found) => void (overtimeRule.value = found ?? undefined),
+  )
+
+  /** Today's shifts anew; whether they have come. The punches follow in any case. */
+  async function loadShifts(): Promise<boolean> {
+    const reply = await answeredOrTold(AttendanceApi['OaKqz/GetKqbc']({ user_id: await user }))
+    void loadSteps()
+    const found = isOk(reply) ? listOf(reply.context) : []
+    if (found.length) shifts.value = found
+    else tell(describle(reply))
+    return found.length > 0
+  }
+  return {
+    group,
+    isInNone,
+    hours,
+    shifts,
+    steps,
+    approvals,
+    overtimeRule,
+    loadGroup,
+    loadSteps,
+    loadApprovals,
+    loadOvertimeRule,
+    loadShifts,
+  }
+}
+
+export type ClockGroup = ReturnType<typeof useClockGroup>

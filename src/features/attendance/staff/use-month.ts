@@ -1,0 +1,56 @@
+import { shallowRef } from 'vue'
+import { AttendanceApi, type DayAttendanceRecord, type PunchStep } from '@/clients/erp/attendance'
+import { answered } from '@/clients/erp/request'
+import type { Id } from '@/clients/erp/types'
+import { describle, isOk } from '@/clients/reply'
+import { newestOnly } from '@/shell/latest'
+import { answeredOrTold, tell } from '@/shell/tell'
+import { monthRange } from '@/utils/date-format'
+import { listOf } from '@/utils/list-of'
+import { withWait } from '@/widgets/wait'
+
+/** An employee's month and the punches of a day in it. */
+export function useMonth(user: Promise<Id>, opensOn: Date) {
+  /** A day of the month shown. */
+  const month = shallowRef(opensOn)
+  const records = shallowRef<readonly DayAttendanceRecord[]>([])
+  const figures = shallowRef<[label: string, count: number][]>([
+    ['正常', 0],
+    ['未打卡', 0],
+    ['迟到', 0],
+  ])
+  const steps = shallowRef<readonly PunchStep[]>([])
+
+  const newestMonth = newestOnly()
+  /** What was there stays until better has come. Only a month that the user has asked for says why it hasn't. */
+  async function load([start_date, end_date]: [string, string], wanted: boolean) {
+    const isNewest = newestMonth()
+    const call = AttendanceApi['KqRecord/GetByUserTotal']({ start_date, end_date, user_id: await user })
+    const reply = await withWait(wanted ? answeredOrTold(call) : answered(call), 2000, '请稍后...')
+    if (!isNewest()) return
+    if (isOk(reply) && reply.context) {
+      const { detail, cq_count, cd_count, zt_count } = reply.context
+      records.value = listOf(detail)
+      figures.value = [
+        ['出勤(天)', cq_count],
+        ['迟到(次)', cd_count],
+        ['早退(次)', zt_count],
+      ]
+    } else if (wanted) tell(describle(reply), 1500, 'fail')
+  }
+  function changeMonth(to: Date) {
+    month.value = to
+    return load(monthRange(to), true)
+  }
+
+  const newestDay = newestOnly()
+  async function loadDay(day: string) {
+    const isNewest = newestDay()
+    const query = { user_id: await user, start_date: day, end_date: `${day} 23:59:59` }
+    const reply = await answered(AttendanceApi['KqRecord/GetDetil'](query))
+    if (isOk(reply) && isNewest()) steps.value = listOf(reply.context)
+  }
+  return { month, records, figures, steps, load, changeMonth, loadDay }
+}
+
+export type AttendanceMonth = ReturnType<typeof useMonth>

@@ -1,0 +1,109 @@
+import { showToast } from 'vant'
+import { type Ref, shallowRef } from 'vue'
+import { AttendanceApi } from '@/clients/erp/attendance'
+import type { Id } from '@/clients/erp/types'
+import { callHandler } from '@/clients/host'
+import { describle, isOk, sameId } from '@/clients/reply'
+import { confirmed } from '@/shell/confirm'
+import { oneAtATime } from '@/shell/latest'
+import { alerted, answeredOrTold, tell } from '@/shell/tell'
+import { formatDate, formatDateTime } from '@/utils/date-format'
+import type { Attachments } from '@/widgets/attachments'
+import { withWait } from '@/widgets/wait'
+import { type Evaluation, evaluateClock, leavesEarly, PUNCHES } from './clock-rules'
+import type { ClockGroup } from './use-clock-group'
+import type { Whereabouts } from './whereabouts'
+
+/** What the user adds to a punch; it stays until one is stored. */
+export interface PunchDraft {
+  photos: Attachments
+  remark: Ref<string>
+}
+
+/** A punch of this visit, as the service has stored it. */
+export interface StoredPunch {
+  time_state: keyof typeof PUNCHES
+  isInRange: boolean
+  dcsj: string
+  address: string
+}
+
+const ODD = { title: '异常打卡提示' }
+
+/** What a tap on the clock button does. */
+export function usePunch(
+  user: Promise<Id>,
+  { group, isInNone, shifts, loadGroup, loadShifts, loadSteps }: ClockGroup,
+  where: Whereabouts,
+  draft: PunchDraft,
+) {
+  const stored = shallowRef<StoredPunch>()
+  /** The dialog that completes a punch, and whether it wants a photo. */
+  const isOpen = shallowRef(false)
+  const needsPhoto = shallowRef(false)
+
+  function complete(photo: unknown) {
+    needsPhoto.value = sameId(photo, 1)
+    isOpen.value = true
+  }
+
+  async function store(at: Date, { time_state, ...times }: Evaluation, isInRange: boolean) {
+    if (!time_state) return
+    const { type, state } = PUNCHES[time_state]
+    const { kqsj, difference: minutes, wd_minutes, zd_minutes } = times
+    const context = {
+      user_id: await user,
+      kqz_id: shifts.value[0]?.kqz_id ?? '',
+      type,
+      state,
+      kqri: formatDate(at),
+      kqsj,
+      dcsj: formatDateTime(at),
+      is_wq: isInRange ? 0 : 1,
+      minutes,
+      lon: where.position.value?.[0],
+      lat: where.position.value?.[1],
+      img_url: draft.photos.pictures[0]?.url ?? null,
+      remark: draft.remark.value,
+      address: where.address.value,
+      wd_minutes,
+      zd_minutes,
+    }
+    const reply = await withWait(answeredOrTold(AttendanceApi['KqRecord/Add']({ context })), 30_000, '请稍后...')
+    if (!reply) {
+      // It may have been stored all the same: today's punches show it, and the dialog would hide them.
+      isOpen.value = false
+      void loadSteps()
+      return alerted('没有收到打卡结果，是否成功请以“打卡结果”为准', ODD)
+    }
+    if (!isOk(reply)) return tell(describle(reply), 2000, 'fail')
+    void loadSteps()
+    if (sameId(reply.context?.state, 5)) return alerted('上班打卡已生成，请勿重复打卡', ODD)
+    stored.value = { time_state, isInRange, dcsj: reply.context?.dcsj ?? context.dcsj, address: reply.context?.address ?? context.address }
+    draft.photos.clear()
+    draft.remark.value = ''
+    isOpen.value = false
+    showToast({ type: 'success', message: '打卡成功' })
+    callHandler('native_clockInComplete', 'native_clockInComplete')
+  }
+
+  /** `isCompleted`: the tap comes from the dialog, with its photo and remark. */
+  const clickWorks = oneAtATime(async (isCompleted = false): Promise<void> => {
+    const at = new Date()
+    if (isInNone.value || where.isInRange.value === undefined) {
+      void loadGroup()
+      return alerted(isInNone.value ? '该用户不在考勤组,无法打卡' : '正在获取当前位置,请稍后重试', ODD)
+    }
+    if (!(await withWait(loadShifts())) || !group.value) return
+    const rules = group.value
+    const isInRange = where.isInRange.value
+    const now = evaluateClock(at, rules, shifts.value)
+    if (!now.time_state) return alerted('不在管理员设置的上班打卡时间范围,请查看考勤规则', ODD)
+    if (!isInRange && sameId(rules.wq_clock, 2)) return alerted('不在考勤范围内，请联系管理员', ODD)
+    if (!isInRange && !isCompleted) return complete(rules.wq_photo_clock)
+    if (isInRange && sameId(rules.photo_clock, 1) && !isCompleted) return complete(rules.photo_clock)
+    const question = { ...ODD, message: '未到下班时间,打卡后将记为早退', confirmButtonText: '确认打卡', cancelButtonText: '取消' }
+    if (!leavesEarly(now.time_state) || (await confirmed(question))) await store(at, now, isInRange)
+  })
+  return { stored, isOpen, needsPhoto, clickWorks }
+}
