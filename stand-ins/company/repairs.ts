@@ -57,7 +57,7 @@ export interface Report extends Fields {
 export const reports: Report[] = []
 
 /** A report with all names that follow from its ids. */
-export const namedReport = (report: Report) => ({
+export const namedReport = (report: Report): Report => ({
   ...report,
   vehicle_info: vehicleInfo(report.vehicle_id),
   type_child_name: entryName('repair-management', report.type_child),
@@ -171,7 +171,7 @@ for (let at = 44; at >= 1; at--) {
   const order = inspect(report, { ...check, check_describe: check.state === 2 ? '未发现所述故障' : null }, began + HOUR)
   if (!order) continue
   order.state = (at % 5) + 1
-  order.state_child = order.state === 2 && at % 2 ? String((at % 4) + 1) : ''
+  order.state_child = order.state === 2 && at % 2 ? String((at % 3) + 1) : ''
   const work = projects[at % projects.length]
   if (order.state > 1 && work)
     order.items.push({
