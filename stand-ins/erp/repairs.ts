@@ -8,8 +8,10 @@ const fits = (asked: unknown, value: unknown) => {
   return !wanted.length || wanted.includes(String(value))
 }
 const within = (time: unknown, { start_date = '', end_date = '9' }) => String(time) >= start_date && String(time) <= end_date
-const latestFirst = <T extends { repair_time?: unknown }>(rows: T[]) =>
-  rows.sort((a, b) => String(b.repair_time).localeCompare(String(a.repair_time)))
+const latestFirst = <T extends object>(rows: T[]) => {
+  const time = (row: object) => String((row as { repair_time?: unknown }).repair_time)
+  return rows.sort((a, b) => time(b).localeCompare(time(a)))
+}
 
 function reportById(id: unknown) {
   const report = byId(reports, id)
