@@ -14,7 +14,7 @@ export const searched = (material: MaterialRecord): SearchedMaterial => ({
   specification_s: lower(material.specification),
 })
 
-/** Whether the name, the code or the specification holds the typed text; a material without a name is never found. */
+/** Whether its name, code or model holds the typed text; a material without a name is never found. */
 export function holds({ name_s, code_s, specification_s }: SearchedMaterial, typed: string): boolean {
   const fields = code_s ? [name_s, code_s, specification_s] : [name_s]
   return name_s !== '' && fields.some((field) => field.includes(typed))
