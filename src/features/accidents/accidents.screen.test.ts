@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { accidents, attachments } from '../../../stand-ins/company/accidents'
+import { type Accident, accidents, attachments } from '../../../stand-ins/company/accidents'
 import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/company/records'
 import {
   closeApp,
@@ -138,7 +138,7 @@ test('a correction without its record never adds one', async () => {
 })
 
 test('costs go to the accident that was saved, also when another one came after it', async () => {
-  const { i_id, i_vehicle_id, d_accident_date, c_describe } = accidents.find((one) => one.i_id === 880) ?? {}
+  const { i_id, i_vehicle_id, d_accident_date, c_describe } = accidents.find((one) => one.i_id === 880) as Accident
   const context = JSON.stringify({ i_vehicle_id, d_accident_date, c_describe })
   await openApp('/accident-cost', { edition: 'manager', person: 'chen', query: { context } })
   await expect.poll(() => sent('AccidentManage/List')).toHaveLength(2)

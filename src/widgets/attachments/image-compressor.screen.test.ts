@@ -19,7 +19,7 @@ async function picture(type: string, turned = false): Promise<File> {
     context?.fillRect(1000 * at, 0, 1000, 1000)
   }
   const blob = await new Promise<Blob | null>((resolve) => canvas.toBlob(resolve, type))
-  const bytes = new Uint8Array((await blob?.arrayBuffer()) ?? 0)
+  const bytes = new Uint8Array(await (blob as Blob).arrayBuffer())
   const tiff = [0x4d, 0x4d, 0, 42, 0, 0, 0, 8, 0, 1, 1, 0x12, 0, 3, 0, 0, 0, 1, 0, 6, 0, 0, 0, 0, 0, 0]
   const tag = Uint8Array.from([0xff, 0xe1, 0, tiff.length + 8, 0x45, 0x78, 0x69, 0x66, 0, 0, ...tiff])
   return new File(turned ? [bytes.slice(0, 2), tag, bytes.slice(2)] : [bytes], '现场', { type })
