@@ -60,6 +60,10 @@ const endsOf = (lineId: number, direction: Direction) => {
   return { from: stops[0]?.name ?? '', to: stops.at(-1)?.name ?? '', kilometres: (stops.at(-1)?.at ?? 0) / 1000 }
 }
 
+const PER_LINE = 6
+/** The task that a vehicle drives unless the schedule says otherwise. */
+export const taskOf = (vehicle: Vehicle): number => (vehicles.indexOf(vehicle) % PER_LINE) + 1
+
 /** A vehicle's runs that begin on this day. */
 function planned(vehicle: Vehicle, number: number, start: number): Trip[] {
   const trips: Trip[] = []
@@ -86,6 +90,19 @@ function tripsOfDay(start: number): Trip[] {
     days.set(start, trips)
   }
   return trips
+}
+
+/** A task's runs on a day as the timetable has them, whoever drives them. */
+export function runsOfTask(lineId: number, task: number, day: number): Trip[] {
+  const own = vehicles.find((vehicle) => vehicle.lineId === lineId && taskOf(vehicle) === task)
+  return own ? planned(own, vehicles.indexOf(own), day) : []
+}
+
+/** Changes a day's trips that haven't left yet: some go, some come. */
+export function replan(day: number, goes: (trip: Trip) => boolean, come: readonly Trip[]): void {
+  const stay = tripsOfDay(day).filter((trip) => hasLeft(trip) || !goes(trip))
+  const known = new Set(stay.map(({ id }) => id))
+  days.set(day, [...stay, ...come.filter((trip) => !known.has(trip.id) && !hasLeft(trip))])
 }
 
 const LONGEST = 62

@@ -1,0 +1,58 @@
+import { expect, test } from 'vitest'
+import { find, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+
+const [year, month] = new Date().toLocaleDateString('sv').split('-').map(Number) as [number, number]
+const before = new Date(year, month - 2, 1)
+const monthBefore = `${before.getFullYear()}-${String(before.getMonth() + 1).padStart(2, '0')}`
+
+test('a manager goes from the day to its drivers, to one of them and through the months, none beyond today', async () => {
+  const router = await openApp('/AttendanceManagement', { person: 'chen' })
+  await sees('总人数 24')
+  await tap('总人数')
+  await sees('已打卡')
+  await tap('刘洋')
+  await sees('当日打卡记录')
+  await tap('汇总统计')
+  await sees('出勤天数')
+  document.querySelector<HTMLElement>('[aria-label=下个月]')?.click()
+  await sees('最多可查看到当前月份')
+  await tap('确定')
+  document.querySelector<HTMLElement>('[aria-label=上个月]')?.click()
+  await sees(monthBefore)
+  const asked = { begin_time: `${monthBefore}-01` }
+  await expect.poll(() => sent('get_driver_kq_detail_ex').at(-1)).toMatchObject(asked)
+  router.go(-3)
+  await sees('总人数 24')
+})
+
+test('another month shows nothing of the day before, and its late answer doesn’t come back', async () => {
+  const troubles = [{ name: 'get_driver_kq_detail_ex', kind: 'late', value: 600, times: 1 } as const]
+  await openApp('/AttendanceManagement', { person: 'chen', edition: 'manager', troubles })
+  await expect.poll(() => sent('get_driver_kq_detail_ex')).toHaveLength(1)
+  const touch = (name: string, clientX: number) => {
+    const grid = document.querySelector('.ui-month') as HTMLElement
+    const point = new Touch({ identifier: 1, target: grid, clientX, clientY: 300 })
+    grid.dispatchEvent(new TouchEvent(name, { touches: [point], changedTouches: [point] }))
+  }
+  touch('touchstart', 300)
+  touch('touchend', 100)
+  await sees('暂无数据')
+  await new Promise((resolve) => setTimeout(resolve, 800))
+  expect(screenText()).toContain('暂无数据')
+})
+
+test('settings that couldn’t be read are never overwritten with what the screen begins with', async () => {
+  const troubles = [{ name: 'get_kq_distance', kind: 'refused', text: '服务繁忙', times: 3 } as const]
+  await openApp('/AttendanceManagement', { person: 'chen', troubles })
+  await tap('设置')
+  await tap('保存')
+  await sees('考勤设置加载失败')
+  expect(sent('set_kq_distance')).toEqual([])
+  await expect
+    .poll(() => {
+      find('保存')?.click()
+      return screenText()
+    })
+    .toContain('保存成功')
+  expect(sent('set_kq_distance')).toEqual([{ distance: '300', kq_type: 1, enable: 1 }])
+})
