@@ -1,3 +1,4 @@
+import { LEAVE_NAMES } from '../../src/utils/leave-names.ts'
 import { type Answers, type Ask, Refusal } from '../answers.ts'
 import { clock, dayState, groupOf, hoursOf, type Punch, punchesOn, shiftOf } from '../company/punches.ts'
 import { type Form, recordsOf } from './forms.ts'
@@ -47,7 +48,6 @@ function add(ask: Ask) {
   return clock(userId, dayIn(kqri), type, own) ? { state, dcsj, address } : { state: 5 }
 }
 
-const NAMES = ' 公出 事假 丧假 病假 年假 婚假 产假 哺乳假 工伤假 陪产假 育儿假 独生子女陪护父母假 调休'.split(' ')
 const overlaps = ({ start_date, start_time, end_date, end_time }: Form, start: unknown, end: unknown) =>
   dayIn(start_date ?? start_time) <= dayIn(end) && dayIn(end_date ?? end_time) >= dayIn(start)
 /** Forms of one kind that weren't refused, for a period. */
@@ -63,7 +63,7 @@ function covering(ask: Ask) {
   const { start_time, end_time } = ask.data
   const item = ({ id, flow_id }: Form, name: string | undefined, start_end: string, day: string) => ({ id, flow_id, name, start_end, day })
   return [
-    ...held(1000, ask, start_time, end_time).map((form) => item(form, NAMES[form.type], spanText(form), `${form.day}天`)),
+    ...held(1000, ask, start_time, end_time).map((form) => item(form, LEAVE_NAMES[form.type], spanText(form), `${form.day}天`)),
     ...tripsOf(ask, start_time, end_time).map((form) => item(form, '出差', spanText(form), `${form.duration}天`)),
     ...held(1010, ask, start_time, end_time).map((form) =>
       item(form, '加班', `${form.start_time} 至 ${form.end_time}`, `${form.hour}小时`),

@@ -77,17 +77,17 @@ export interface AccidentQuery extends Partial<ErpPageQuery> {
   i_id?: Id
   begin?: string
   end?: string
-  i_vehicle_id?: Id[]
-  i_driver_id?: Id[]
-  i_accident_duty?: Id[]
+  i_vehicle_id?: readonly Id[]
+  i_driver_id?: readonly Id[]
+  i_accident_duty?: readonly Id[]
 }
 
 export interface AccidentSummaryQuery {
   begin: string
   end: string
-  vehicle_ids?: Id[]
+  vehicle_ids?: readonly Id[] | null
   driver_id?: Id | null
-  accident_dutys?: Id[]
+  accident_dutys?: readonly Id[]
 }
 
 export const AccidentApi = erpModule({

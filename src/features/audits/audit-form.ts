@@ -2,6 +2,7 @@ import { h, toRefs } from 'vue'
 import type { DeptTreeNode, Id, LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import type { AuditRecord, PenaltyBasisNode } from '@/clients/erp/violation'
 import { byEdition } from '@/clients/runtime-config'
+import { pastMoments } from '@/features/accidents/record-rows'
 import { formatDate, formatTime } from '@/utils/date-format'
 import { area, type Field, line, minute, picked, sheet, shown } from '@/widgets/fields'
 import { isClearEntry } from '@/widgets/search/clear-entry'
@@ -19,13 +20,6 @@ const RULES = {
   manager: { lineByHand: false, basisFills: false, origin: '选择来源', titles: TITLES.manager },
 }
 const rules = () => byEdition({ ...RULES, dispatch: RULES.manager })
-
-/** Past as the first bound, and nothing that is still to come. */
-const FIRST_DAY = new Date(2020, 0, 1)
-function lastMoment(now: Date): Date {
-  const endOfToday = new Date(now.getFullYear(), now.getMonth(), now.getDate(), 23, 59)
-  return new Date(Math.max(new Date(2025, 10, 1).getTime(), endOfToday.getTime()))
-}
 
 type Text = string | null
 export interface AuditForm {
@@ -179,8 +173,7 @@ export function auditFields(form: AuditForm, sources: AuditSources, { starred, r
       title: '选择日期与时间',
       required: 'star',
       seconds: 'sent',
-      min: FIRST_DAY,
-      max: lastMoment(new Date()),
+      ...pastMoments(),
     }),
     sheet('驾驶员违规来源', refs.c_source, origin, () => sources.origins, {
       title: '选择驾驶员违规来源',

@@ -88,10 +88,10 @@ export function useFuelFields(record?: Partial<FuelRecord>, isRead = false) {
 
   return {
     fields,
-    /** The form as it goes out; nothing while something required is missing. */
+    /** The form as it goes out; nothing while something required is missing, or the record that it corrects. */
     toSend() {
       const { line_id, value, vehicle_id, remark, oil_date } = form
-      if (!vehicle_id || value === '' || value === null || !oil_date) return undefined
+      if ((record && !record.id) || !vehicle_id || value === '' || value === null || !oil_date) return undefined
       return { ...(record && { id: record.id }), line_id, value, vehicle_id, remark, oil_date }
     },
   }

@@ -1,4 +1,4 @@
-import { toRefs } from 'vue'
+import { computed, toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { UnionPaymentForm } from '@/clients/erp/forms/union'
 import type { Amount, Id } from '@/clients/erp/types'
@@ -41,13 +41,14 @@ export const apply = defineApply({
   setup(form, { applicant }) {
     const { draw_date, draw_fee, relevances, trade_post_name, resaon } = toRefs(form)
     const post = useUnionPost(trade_post_name, applicant)
+    const capitals = computed(() => toChineseCapitals(String(form.draw_fee ?? '')))
     let links = form.relevances
     return {
       fields: [
-        post.field,
+        shown('工会职务', () => form.trade_post_name, '暂无'),
         day('领款日期', draw_date),
         line('支取金额（小写）元', draw_fee, '请输入支取金额', { onChanged: keepExact(draw_fee) }),
-        shown('支取金额（大写）元', () => toChineseCapitals(String(form.draw_fee ?? '')), '', true),
+        shown('支取金额（大写）元', () => capitals.value, '', true),
         linkField('关联工会工作处理单', relevances, 1390),
         area('申请事由', resaon, '请输入申请事由'),
       ],

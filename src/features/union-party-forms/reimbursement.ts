@@ -8,7 +8,7 @@ import { expenseLines, expenseRows } from '@/features/finance-forms/expense-line
 import { formatDate } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 import { fromChineseCapitals, sumAmounts, toChineseCapitals } from '@/utils/money-capitals'
-import { area } from '@/widgets/fields'
+import { area, shown } from '@/widgets/fields'
 import { useUnionPost } from './union-post'
 
 const newLine = () => ({ remark: '', count: '' as Amount, fee: '' as Amount, pay_date: '' })
@@ -57,7 +57,7 @@ export const apply = defineApply({
     })
 
     return {
-      fields: [post.field, ...fields, area('申请事由', resaon, '请输入申请事由')],
+      fields: [shown('工会职务', () => form.trade_post_name, '暂无', false), ...fields, area('申请事由', resaon, '请输入申请事由')],
       draft: draftFrom(
         FlowFormApi['TradeReimbursement/GetByUser'],
         (draft) => {

@@ -5,7 +5,6 @@ import type { Id } from '@/clients/erp/types'
 import { isOk } from '@/clients/reply'
 import type { Applicant } from '@/features/approval-core/apply/apply-form'
 import { newestOnly } from '@/shell/latest'
-import { shown } from '@/widgets/fields'
 
 /** The post in the union of whoever the form is for; '' for somebody without one, or when the service doesn't say. */
 export function useUnionPost(post: Ref<string>, applicant: Readonly<Applicant>) {
@@ -30,7 +29,6 @@ export function useUnionPost(post: Ref<string>, applicant: Readonly<Applicant>) 
   )
 
   return {
-    field: shown('工会职务', () => post.value, '暂无'),
     ask,
     /** A form never goes out with another person's post. */
     async hasCome(): Promise<undefined> {

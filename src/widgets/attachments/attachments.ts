@@ -1,6 +1,7 @@
 import { showToast } from 'vant'
 import { shallowReactive } from 'vue'
 import type { AttachmentItem } from '@/clients/erp/types'
+import { type CompressOptions, ImageCompressor } from './image-compressor'
 import { type UploadAction, uploadFile } from './upload'
 
 /** Most pictures, and most files beside them, unless the form has a number of its own. */
@@ -23,6 +24,11 @@ export interface AttachmentRules {
   pictureError?: 'reply' | '上传失败'
   /** Why a file isn't taken, whatever room there is. */
   refuse?(file: File): string | undefined
+  /** A small copy of each picture shows while the picture itself is on its way. */
+  compress?: CompressOptions['compress']
+  /** A record takes what was uploaded, or loses what is removed, at once. `false`: it didn't, so the list stays as it was. */
+  stored?(item: AttachmentItem): Promise<boolean | undefined>
+  removed?(item: AttachmentItem): Promise<boolean | undefined>
 }
 
 export interface Attachments {
@@ -34,11 +40,15 @@ export interface Attachments {
   canChoose(): boolean
   choose(chosen: readonly File[]): Promise<void>
   /** One that is stored, or still on its way. */
-  remove(item: AttachmentItem | File): void
+  remove(item: AttachmentItem | File): Promise<void>
   clear(): void
 }
 
 export const isPicture = ({ type }: File): boolean => /^image\/(png|jpe?g)$/.test(type)
+
+/** Adds the small copy to a picture. Whatever becomes of that, the picture goes out as it was picked. */
+const addCopy = (file: File, compress: NonNullable<AttachmentRules['compress']>) =>
+  new Promise<unknown>((resolve) => ImageCompressor(file, { compress }, resolve))
 
 const tell = (message: string) => void showToast({ message, duration: 1000 })
 
@@ -71,21 +81,33 @@ export function useAttachments(rules: AttachmentRules = {}): Attachments {
       let failure = ''
       async function store(file: File) {
         const action = together ?? (isPicture(file) ? 'DataBase/UploadPicture' : 'DataBase/UploadFile')
+        if (rules.compress && isPicture(file)) {
+          await addCopy(file, rules.compress)
+          const at = sending.indexOf(file)
+          // Out and in again: the copy is a field of the file, which nobody watches.
+          if (at >= 0) sending.splice(at, 1) && sending.splice(at, 0, file)
+        }
         const { url, words } = await uploadFile(file, action, namesServer)
         const list = listOf(file)
+        const item = isPicture(file) && !together ? { url } : { url, size: file.size, name: file.name }
+        // Taken away meanwhile, or the form has gone out without it.
+        if (!sending.includes(file)) return
+        const isTaken = !url || !rules.stored || (await rules.stored(item))
         const place = sending.indexOf(file)
-        if (place < 0) return // taken away meanwhile, or the form has gone out without it
+        if (place < 0) return void (isTaken && url && rules.removed?.(item))
         sending.splice(place, 1)
+        if (!isTaken) return
         if (!url) failure = ((list === 'files' || pictureError === 'reply') && words) || '上传失败'
-        else own[list] = [...own[list], isPicture(file) && !together ? { url } : { url, size: file.size, name: file.name }]
+        else own[list] = [...own[list], item]
         if (url) stored++
       }
       await Promise.all(taken.map(store))
       // One message for the whole choice: a success mustn't hide what went wrong.
       if (failure || (stored && !refused)) tell(failure || '上传成功')
     },
-    remove(item) {
+    async remove(item) {
       if (item instanceof File) return void (sending.includes(item) && sending.splice(sending.indexOf(item), 1))
+      if (rules.removed && !(await rules.removed(item))) return
       own.pictures = own.pictures.filter((one) => one !== item)
       own.files = own.files.filter((one) => one !== item)
     },

@@ -68,7 +68,7 @@ export const minute =
     label: string,
     moment: Ref<string>,
     placeholder = '请选择时间',
-    own: WheelOptions & { seconds?: 'sent' | 'chosen'; opensAtValue?: boolean; onChanged?: () => void } = {},
+    own: WheelOptions & { seconds?: 'sent' | 'shown' | 'chosen'; opensAtValue?: boolean; onChanged?: () => void } = {},
   ): Field =>
   () =>
     h(MinuteField, { label, placeholder, ...bound(moment), ...own })

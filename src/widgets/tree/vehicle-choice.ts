@@ -15,6 +15,7 @@ export function useVehicleChoice(none: string) {
     chosen.value = takeBack<PickedNode[]>('list') ?? chosen.value
   })
   return {
+    chosen,
     ids: computed(() => chosen.value.map(({ id }) => id)),
     text: computed(() => Object.values(chosenText(chosen.value, 1)).join('') || none),
     choose() {

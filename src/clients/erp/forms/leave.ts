@@ -2,12 +2,8 @@ import { erpModule, get, post } from '../endpoint'
 import type { Id } from '../types'
 import { draft, record, records, saveDraft, submit } from './form-endpoints'
 
-/** By the `type` of a leave, from 1; 0 is none. */
-export const LEAVE_NAMES: readonly string[] =
-  ' 公出 事假 丧假 病假 年假 婚假 产假 哺乳假 工伤假 陪产假 育儿假 独生子女陪护父母假 调休'.split(' ')
-
 export interface LeaveForm {
-  /** 1 outing, 2 personal, 3 funeral, 4 sick, 5 yearly, 6 wedding, 7 maternity, 8 nursing, 9 injury, 10 paternity, 11 child care, 12 care of parents, 13 time off for overtime: see `LEAVE_NAMES`. */
+  /** By its place in `LEAVE_NAMES`. */
   type: number
   person_id: Id
   person_name: string

@@ -1,11 +1,11 @@
 import { AttendanceApi, type TodayApprovalItem } from '@/clients/erp/attendance'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { LEAVE_NAMES } from '@/clients/erp/forms/leave'
 import type { Id } from '@/clients/erp/types'
 import { complete, describle, isOk } from '@/clients/reply'
 import { openScreen } from '@/shell/navigation'
 import { useLeaving } from '@/shell/screen'
 import { answeredOrTold, tell } from '@/shell/tell'
+import { LEAVE_NAMES } from '@/utils/leave-names'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 

@@ -65,6 +65,7 @@ test('from outside, a punch waits for its photo and wants a reason', async () =>
 
 test('after a lost answer the day’s punches are asked for anew, and the button works again', async () => {
   await open('chen', '08:20:00', yard, [{ name: 'KqRecord/Add', kind: 'broken', times: 1 }])
+  await sees('已进入考勤范围')
   await tap('上班打卡')
   await sees('没有收到打卡结果')
   await expect.poll(() => sent('KqRecord/GetDetil').length).toBeGreaterThan(2)
@@ -95,4 +96,13 @@ test('what covers today opens from the clock tab', async () => {
   expect(screenText()).toContain('2024-06-11 至 2024-06-12')
   await tap('出差')
   await sees('参加全省公交信息化培训')
+})
+
+test('left open overnight, the screen begins the new day', async () => {
+  await open('wang', '23:59:58')
+  await sees('已进入考勤范围')
+  vi.setSystemTime(new Date('2024-06-12T06:30:00'))
+  vi.advanceTimersByTime(1000)
+  await expect.poll(() => sent('KqRecord/GetDetil').pop()).toMatchObject({ start_date: '2024-06-12', end_date: '2024-06-12' })
+  expect(sent('KqRecord/GetByUserTotal').pop()).toMatchObject({ start_date: '2024-06-1', end_date: '2024-06-12 23:59:59' })
 })

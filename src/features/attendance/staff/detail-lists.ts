@@ -1,6 +1,6 @@
 import type { AttendanceApi, DayAttendanceRecord, OvertimeOrder, PunchStep } from '@/clients/erp/attendance'
-import { LEAVE_NAMES } from '@/clients/erp/forms/leave'
 import { sameId } from '@/clients/reply'
+import { LEAVE_NAMES } from '@/utils/leave-names'
 
 type Context<Name extends keyof typeof AttendanceApi> = Awaited<ReturnType<(typeof AttendanceApi)[Name]>>['context']
 export type LeaveRow = Context<'RestStatistics/GetRecordDetail'>[number]

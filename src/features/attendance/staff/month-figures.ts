@@ -1,5 +1,5 @@
 import type { MonthAttendanceTotals, OvertimeTotals } from '@/clients/erp/attendance'
-import { LEAVE_NAMES } from '@/clients/erp/forms/leave'
+import { LEAVE_NAMES } from '@/utils/leave-names'
 
 /** What the lists behind a figure are asked for; `model` is 0 attendance, 1 overtime, 2 leave, 3 trips. */
 export interface StatisticsDetailQuery {

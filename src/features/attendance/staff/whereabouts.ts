@@ -1,8 +1,9 @@
 import { type Ref, shallowRef } from 'vue'
-import type { AttendanceGroup } from '@/clients/erp/attendance'
+import type { AttendanceGroup, AttendanceGroupAddress } from '@/clients/erp/attendance'
 import { callHandler } from '@/clients/host'
 import { inRange, onPosition } from '@/clients/host/position'
-import { addressText, type LngLat, loadMap, type MapService, toMapPoint } from '@/clients/map'
+import { addressText, type LngLat, loadMap, toMapPoint } from '@/clients/map'
+import { newestOnly } from '@/shell/latest'
 import { onHide, onShow, useTimers } from '@/shell/screen'
 import { listOf } from '@/utils/list-of'
 
@@ -14,9 +15,7 @@ export interface Whereabouts {
   /** Whether the user stands at one of the group's places; nothing until that is known. */
   isInRange: Readonly<Ref<boolean | undefined>>
   /** Judges by the newest position, or by the first one to come. */
-  check(group: AttendanceGroup | undefined): void
-  /** Names the place anew. */
-  nameIt(): Promise<void>
+  check(group: AttendanceGroup): Promise<void>
 }
 
 const isOn = (flag: unknown) => Number(flag) === 1
@@ -26,24 +25,23 @@ export function useWhereabouts(): Whereabouts {
   const position = shallowRef<LngLat>()
   const address = shallowRef('')
   const isInRange = shallowRef<boolean>()
-  let map: MapService | undefined
   let group: AttendanceGroup | undefined
 
-  async function nameIt() {
-    if (map && position.value) address.value = addressText(await map.addressOf(position.value)) || address.value
-  }
-  function measure() {
-    if (!group || !map || !position.value) return
-    for (const { lon, lat, range } of listOf(group.oaKqzAddress))
-      if (inRange(map.metres([Number(lon), Number(lat)], position.value), range)) return void (isInRange.value = true)
-    isInRange.value = false
-  }
-  function check(own: AttendanceGroup | undefined) {
+  const newest = newestOnly()
+  async function check(own: AttendanceGroup | undefined) {
     group = own
+    const isNewest = newest()
     // A group without any rule for places has everybody in range.
-    if (own && !isOn(own.wq_clock) && !isOn(own.address_clock)) isInRange.value = true
-    else measure()
-    void nameIt()
+    const isFree = own && !isOn(own.wq_clock) && !isOn(own.address_clock)
+    if (isFree) isInRange.value = true
+    // When the map's script hasn't come, the next check asks for it again.
+    const map = await loadMap().catch(() => undefined)
+    const at = position.value
+    if (!map || !at || !isNewest()) return
+    const isNear = ({ lon, lat, range }: AttendanceGroupAddress) => inRange(map.metres([Number(lon), Number(lat)], at), range)
+    if (own && !isFree) isInRange.value = listOf(own.oaKqzAddress).some(isNear)
+    const name = addressText(await map.addressOf(at))
+    if (name && isNewest()) address.value = name
   }
 
   const { every } = useTimers()
@@ -54,18 +52,12 @@ export function useWhereabouts(): Whereabouts {
       if (!found) return
       const isFirst = !position.value
       position.value = toMapPoint(found.lat, found.lng)
-      if (isFirst) check(group)
+      if (isFirst) void check(group)
     })
     ask()
     every(500, ask)
   })
   onHide(() => stop())
-  void loadMap().then(
-    (service) => {
-      map = service
-      check(group)
-    },
-    () => {},
-  )
-  return { position, address, isInRange, check, nameIt }
+  void check(undefined)
+  return { position, address, isInRange, check }
 }

@@ -1,0 +1,65 @@
+import { shallowRef } from 'vue'
+import { AccidentApi, type AccidentQuery, type AccidentRecord, type AccidentSummaryQuery } from '@/clients/erp/accident'
+import { answered } from '@/clients/erp/request'
+import type { Amount, DictionaryItem } from '@/clients/erp/types'
+import { isOk } from '@/clients/reply'
+import { type FlagKey, leaveFlag, readFlag, takeFlag } from '@/shell/flags'
+import { newestOnly } from '@/shell/latest'
+import { openScreen } from '@/shell/navigation'
+import { useSharedState } from '@/shell/shared-state'
+import { tell } from '@/shell/tell'
+import { addDays } from '@/utils/date-format'
+import { listOf } from '@/utils/list-of'
+import { loadDictionary } from '@/widgets/fields'
+import { pageOf, usePagedList } from '@/widgets/lists'
+import { withWait } from '@/widgets/wait'
+import type { Period } from './accident-query'
+
+/** The last week, unless the user chose other days and hasn't left the list since. */
+export function usePeriod(...keys: [start: FlagKey, end: FlagKey] | []) {
+  const [start, end] = keys
+  const today = new Date()
+  const stored = start && end && readFlag(start)
+  const period = shallowRef<Period>(stored ? [stored, readFlag(end as FlagKey)] : [addDays(today, -7), addDays(today, 0)])
+  return {
+    period,
+    choosePeriod(chosen: Period) {
+      period.value = chosen
+      keys.forEach((key, at) => void leaveFlag(key, chosen[at]))
+    },
+    forgetPeriod: () => keys.forEach(takeFlag),
+  }
+}
+export const useAccidentList = (query: () => AccidentQuery) =>
+  usePagedList<AccidentRecord>({
+    more: 'shortPage',
+    refusal: 'ends',
+    load: async (page_index, page_size) =>
+      pageOf(await withWait(answered(AccidentApi['AccidentManage/List']({ ...query(), page_index, page_size })))),
+    onRefused: (words) => tell(words, 1500, 'fail'),
+  })
+
+/** The figures of a period; they stay when the next ones don't come. */
+export function useSummary() {
+  const counts = shallowRef<readonly Amount[]>([])
+  const ask = newestOnly()
+  async function summarise(query: AccidentSummaryQuery) {
+    const isNewest = ask()
+    const reply = await answered(AccidentApi['AccidentAnalysis/GetAccidentSummary'](query))
+    if (isNewest() && isOk(reply)) counts.value = listOf(reply.context).map((one) => one?.count ?? 0)
+  }
+  return { counts, summarise }
+}
+
+/** The entries of "事故责任", which narrow the list. */
+export function useDuties() {
+  const duties = shallowRef<readonly DictionaryItem[]>([])
+  void loadDictionary('accident-zr').then(([entries]) => void (duties.value = entries))
+  return duties
+}
+
+/** `type` 1 to read, 2 to correct. */
+export function openAccident(accident: AccidentRecord, type: 1 | 2, path = '/accident-detail'): void {
+  useSharedState().detailItem = accident
+  void openScreen(path, { type })
+}

@@ -1,0 +1,93 @@
+import { shallowReactive } from 'vue'
+import { AccidentApi } from '@/clients/erp/accident'
+import { RepairRecordApi } from '@/clients/erp/repair-record'
+import { answered, type ErpReply } from '@/clients/erp/request'
+import type { LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
+import { type HostCache, readHostCache } from '@/clients/host/cache'
+import { describle, isOk } from '@/clients/reply'
+import { byEdition } from '@/clients/runtime-config'
+import { useSharedState } from '@/shell/shared-state'
+import { tell } from '@/shell/tell'
+import { listOf } from '@/utils/list-of'
+import { type Choice, choicesOf, loadDictionary } from '@/widgets/fields'
+import { matches } from '@/widgets/search/list-search'
+import { withWait } from '@/widgets/wait'
+
+/** Code tables by the field that holds one of their codes. */
+const CODES = {
+  i_accident_type: 'accident-type',
+  i_accident_category: 'accident-lb',
+  i_accident_duty: 'accident-zr',
+  i_accident_nature: 'accident-natures',
+  accident_reasons: 'accident-reason',
+  i_accident_weather: 'accident-weather',
+  i_accident_address_type: 'accident-ddlb',
+}
+export type CodeField = Exclude<keyof typeof CODES, 'i_accident_weather'>
+
+type Rows<T> = Promise<readonly T[] | undefined>
+interface Lists {
+  vehicles(): Rows<VehicleRecord>
+  persons(): Rows<PersonRecord>
+  lines(): Rows<LineRecord>
+  /** The lines whose name holds the text; nothing when the service refuses. */
+  findLines(text: string, all: readonly LineRecord[]): Promise<readonly LineRecord[] | undefined>
+}
+
+async function askFor<T>(call: Promise<ErpReply<{ list: T[] }>>, onRefused?: (words: string) => void): Rows<T> {
+  const reply = await withWait(answered(call), 3000)
+  if (isOk(reply)) return listOf(reply.context?.list)
+  onRefused?.(describle(reply))
+  return undefined
+}
+const findLines = (name: string) =>
+  askFor(AccidentApi['LineManage/List']({ name, page_index: 1, page_size: 500 }), (words) => tell(words, 1500, 'fail'))
+const kept = async <Key extends keyof HostCache>(key: Key) => listOf((await readHostCache(key)) as readonly never[] | undefined)
+
+const service: Lists = {
+  vehicles: () => askFor(AccidentApi['VehicleManager/GetCarInfo']()),
+  persons: () => askFor(RepairRecordApi['SysPerson/GetListByApp']()),
+  lines: () => findLines(''),
+  findLines,
+}
+const LISTS: Record<'enterprise' | 'manager' | 'dispatch', Lists> = {
+  /** The phone app keeps them. */
+  enterprise: {
+    vehicles: () => kept('ERP_CarList'),
+    persons: () => kept('ERP_DriverList'),
+    lines: () => kept('ERP_LineList'),
+    findLines: async (text, all) => matches(all, text, { field: 'name' }),
+  },
+  manager: service,
+  dispatch: service,
+}
+
+export interface AccidentSources {
+  vehicles: readonly VehicleRecord[]
+  persons: readonly PersonRecord[]
+  lines: readonly LineRecord[]
+  codes: Partial<Record<CodeField, readonly Choice[]>>
+  findLines(text: string): Promise<readonly LineRecord[] | undefined>
+}
+
+/** All that an accident is put together from; each list is empty until it comes. */
+export function useAccidentSources(): AccidentSources {
+  const lists = byEdition(LISTS)
+  const sources: AccidentSources = shallowReactive({
+    vehicles: [],
+    persons: [],
+    lines: [],
+    codes: {},
+    findLines: (text: string) => lists.findLines(text, sources.lines),
+  })
+  void loadDictionary(...Object.values(CODES)).then((tables) => {
+    sources.codes = Object.assign({}, ...Object.keys(CODES).map((field, at) => ({ [field]: choicesOf(tables[at] ?? [], 'c_code') })))
+  })
+  void lists.vehicles().then((vehicles = []) => {
+    sources.vehicles = vehicles
+    useSharedState().carinfoList = [...vehicles]
+  })
+  void lists.persons().then((persons = []) => void (sources.persons = persons))
+  void lists.lines().then((lines = []) => void (sources.lines = lines))
+  return sources
+}
