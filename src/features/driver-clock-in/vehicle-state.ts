@@ -15,12 +15,12 @@ const STATES: Record<string, string> = {
   12339: '请求通话',
   12340: '换车',
 }
-export const UNKNOWN = 36865
+const UNKNOWN = '36865'
 
 /** The state asked for; nothing when nobody can ask for it. */
 export const askedState = (key: Id | undefined): string | undefined => STATES[String(key)]
 /** The state a vehicle is in. */
-export const shownState = (key: Id): string => askedState(key) ?? (String(key) === String(UNKNOWN) ? '未知' : '')
+export const shownState = (key: Id): string => askedState(key) ?? (String(key) === UNKNOWN ? '未知' : '')
 
 /** `VehicleStateRequestResult` */
 const RESULTS = ['审核中', '已处理', '同意', '退回', '拒绝', '退回', '转交', '撤销']
