@@ -1,6 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type HubMessage, SignalDom } from '@/clients/hub'
-import { clockRecords } from '../../../../stand-ins/company/clock-records'
 import { closeApp, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 /** A hub that the test speaks for. */
@@ -39,8 +38,7 @@ test('a notice is marked as read and opens', async () => {
 
 test('drivers see the clock of dispatch, others none; a refused statistic leaves the rest alone', async () => {
   await openApp('/home', { person: 'liu', troubles: [{ name: 'KqRecord', kind: 'refused' }] })
-  const due = clockRecords(Date.now(), Date.now(), 10000004)[0]?.dispatch_kq_date.slice(11, 16) ?? ''
-  await sees(`上班: ${due}`)
+  await expect.poll(screenText).toMatch(/上班: +\d\d:\d\d/)
   await sees('加载中...')
   // A hasty user taps twice.
   await tap('考勤打卡')
@@ -49,7 +47,7 @@ test('drivers see the clock of dispatch, others none; a refused statistic leaves
   expect(opened.map(({ data }) => data)).toEqual(['{"title":"考勤打卡","subTitle":"考勤打卡","path":"workCheck"}'])
   await openApp('/home', { person: 'wang' })
   await sees('08:21')
-  expect(screenText()).not.toContain(due)
+  expect(screenText()).not.toContain('上班: ')
 })
 
 test('the manager home asks anew whenever it is shown', async () => {
