@@ -78,7 +78,7 @@ export function useClockGroup(user: Promise<Id>, onGroup: (group: AttendanceGrou
     void loadSteps()
     const found = isOk(reply) ? listOf(reply.context) : []
     if (found.length) shifts.value = found
-    else tell(describle(reply))
+    else tell(isOk(reply) ? '暂无排班数据' : describle(reply))
     return found.length > 0
   }
   return {
