@@ -6,7 +6,7 @@ const ADDRESS = { enterprise: 'serviceURL', manager: 'serviceURL', dispatch: 'WB
 const road = (): CommandRoad => ({ envelope: 'testServer', address: byEdition(ADDRESS), method: 'post', failure: 'body' })
 
 const commands = commandClient(road, {
-  get_departure_time_kind: command<{ line_id: Id }, { items: { ID: Id; Type_name: string }[] }>(),
+  get_departure_time_kind: command<{ line_id: Id }, { items: DepartureTemplate[] }>(),
   get_departure_time_detail: command<{ line_id: Id; departurekind_id: Id }, { items: DepartureTimetable[] }>(),
   get_vehicle_day_dispatch: command<Period & { line_id: Id; departurekind_id: Id }, { items: ScheduleEntry[] }>(),
   save_line_scheme: command<SchemeChange>(),
@@ -50,6 +50,10 @@ export interface ScheduleEntry {
   down_time: string
 }
 
+export interface DepartureTemplate {
+  ID: Id
+  Type_name: string
+}
 export interface DepartureTimetable {
   departureTimeTaskModels: DepartureTask[]
 }

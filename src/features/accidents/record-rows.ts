@@ -42,21 +42,14 @@ export function newAccident(now = new Date()) {
     c_describe: '',
     i_result_person: '' as Id | null,
     agent: '' as string | null,
-    d_result_date,
-    c_result_remark: '',
+    d_result_date: d_result_date as string | null,
+    c_result_remark: '' as string | null,
   }
 }
 export type AccidentForm = ReturnType<typeof newAccident>
 
 /** What the screens hold as text or list, whatever the record has. */
-const NEVER_NULL = {
-  d_accident_date: '',
-  accident_reasons: [],
-  c_accident_address: '',
-  c_describe: '',
-  d_result_date: '',
-  c_result_remark: '',
-}
+const NEVER_NULL = { d_accident_date: '', accident_reasons: [], c_accident_address: '', c_describe: '' }
 export function accidentOf(record: Partial<AccidentRecord>): AccidentForm {
   const stored = (key: string) => record[key as keyof AccidentRecord] ?? NEVER_NULL[key as keyof typeof NEVER_NULL] ?? null
   return Object.assign({}, ...Object.keys(newAccident()).map((key) => ({ [key]: stored(key) })))
