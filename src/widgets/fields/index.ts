@@ -81,7 +81,7 @@ export const choice =
     id: Ref<Id | null>,
     placeholder: string,
     options: () => readonly Choice[],
-    own: ChoiceOptions & { onTurn?: (id: Id) => void } = {},
+    own: ChoiceOptions & { onTurn?: (id: Id) => void; live?: boolean } = {},
   ): Field =>
   () =>
     h(ChoiceField, { label, placeholder, options: options(), ...bound(id), ...own })

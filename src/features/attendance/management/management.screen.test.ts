@@ -10,6 +10,7 @@ test('a manager goes from the day to its drivers, to one of them and through the
   await sees('总人数 24')
   await tap('总人数')
   await sees('已打卡')
+  await tap('未打卡 (')
   await tap('刘洋')
   await sees('当日打卡记录')
   await tap('汇总统计')
