@@ -45,7 +45,7 @@ export interface ApplyLayout {
   draftRefusalMs?: number
   /** What the back key closes; with anything else open it leaves. */
   backCloses: readonly LayerKind[]
-  /** Leaves after a submit in place of showing the record. */
+  /** Leaves after a submit in place of showing the record: for the screen it was opened from, if there is one. */
   leavesAfterSubmit?: boolean
   /** The flow stays as it first came, with the persons chosen for it, whoever applies and after a submit too. */
   keepsFlow?: boolean

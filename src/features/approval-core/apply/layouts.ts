@@ -31,7 +31,7 @@ export const layouts = {
     applicantRequired: true,
   },
   union: { ...second, attachments: { addTile: true }, draftNeeds: ['id', 'department'] },
-  carPool: { ...second, attachments: {}, backCloses: ['minute'], leavesAfterSubmit: true },
+  carPool: { ...second, longLabels: true, attachments: {}, backCloses: ['minute'], leavesAfterSubmit: true },
   inspection: {
     ...first,
     labels: { applicant: '例检人员', department: '', waiting: '请选择例检人员' },

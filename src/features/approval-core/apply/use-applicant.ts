@@ -2,7 +2,7 @@ import { reactive, shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import { ViolationApi } from '@/clients/erp/violation'
-import { isOk, sameId } from '@/clients/reply'
+import { isOk } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
 import { listOf } from '@/utils/list-of'
 import type { Applicant, ApplyLayout } from './apply-form'
@@ -28,7 +28,7 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     if (!department) return
     Object.assign(self, { department: department.c_pname, dept_id: department.i_group_id })
     // A draft or a choice that was quicker stands.
-    if (sameId(applicant.id, self.id) && !applicant.department) put(self)
+    if (applicant.id && !applicant.department) put({ department: self.department, dept_id: self.dept_id })
   }
 
   async function askBehalfAuth(): Promise<void> {
