@@ -14,7 +14,7 @@ const CATEGORIES = ['常规合同', '重大合同'].map((name, at) => ({ id: at 
 
 export const apply = defineApply({
   order: '合同审批',
-  layout: { ...layouts.second, longLabels: 8, backCloses: [] },
+  layout: { ...layouts.second, longLabels: 8 },
 
   create: () => ({
     id: '',

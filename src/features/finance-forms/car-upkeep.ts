@@ -14,7 +14,7 @@ const UPKEEP = { title: '保养项目', keys: ['item_name', 'material_fee', 'hou
 
 export const apply = defineApply({
   order: '公车保养申请',
-  layout: { ...layouts.first, longLabels: 7.2, attachments: {}, bareFlow: true, savedDraftOf: 'applicant', backCloses: ['day'] },
+  layout: { ...layouts.first, longLabels: 7.2, attachments: {}, bareFlow: true, savedDraftOf: 'applicant' },
 
   create: () => ({
     user_id: 0 as Id,
