@@ -7,7 +7,7 @@ import { isSame } from './same-accident'
 
 async function ask(query: AccidentQuery) {
   const reply = await answeredOrTold(AccidentApi['AccidentManage/List'](query))
-  return { rows: isOk(reply) ? listOf(reply.context?.list) : [], words: describle(reply) || (isOk(reply) ? '暂无数据' : '') }
+  return { rows: isOk(reply) ? listOf(reply.context?.list) : [], words: isOk(reply) ? '暂无数据' : describle(reply) }
 }
 
 /** The record that was saved last, or what to say when it isn't there. `sent` names its fields, but not its id. */

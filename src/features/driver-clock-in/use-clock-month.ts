@@ -35,24 +35,24 @@ export function useClockMonth(
   const newest = newestOnly()
 
   /** What was there stays until better has come. */
-  async function load(begin_time: string, end_time: string, quiet = false): Promise<boolean> {
+  async function load(begin_time: string, end_time: string, quiet = false): Promise<readonly DriverClockRecord[] | undefined> {
     const isNewest = newest()
     const call = ask({ begin_time, end_time })
     const reply = call && (await withWait(quiet ? answered(call) : answeredOrTold(call), wait, '请稍后...'))
-    if (!isNewest()) return false
-    if (isOk(reply)) shown.recordList = listOf(reply.content.items)
-    else if (!quiet) tell(describle(reply), 1500, 'fail')
-    return isOk(reply)
+    const records = isOk(reply) ? listOf(reply.content.items) : undefined
+    if (records && isNewest()) shown.recordList = records
+    if (!records && isNewest() && !quiet) tell(describle(reply), 1500, 'fail')
+    return records
   }
 
-  /** The current month up to today. */
+  /** The current month up to today. It is counted also when the calendar has moved on by then. */
   async function loadCurrent(): Promise<void> {
     const now = new Date()
     const today = formatDate(now)
     shown.myDate = now
     if (staysCounted) shown.countedMonth = now
-    const came = await load(`${today.slice(0, 7)}-${first}`, `${today} 23:59:59`, isQuiet)
-    if (came && staysCounted) shown.counted = shown.recordList
+    const records = await load(`${today.slice(0, 7)}-${first}`, `${today} 23:59:59`, isQuiet)
+    if (records && staysCounted) shown.counted = records
   }
   function changeDate(date: Date): void {
     shown.myDate = date

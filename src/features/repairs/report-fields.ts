@@ -1,7 +1,7 @@
 import { h, type Ref, toRefs } from 'vue'
 import type { DictionaryItem, Id, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { byEdition } from '@/clients/runtime-config'
-import { area, type Choice, choice, type Field, minute, picked, shown, tapped, toggle } from '@/widgets/fields'
+import { area, type Choice, choice, choicesOf, type Field, minute, picked, shown, tapped, toggle } from '@/widgets/fields'
 import FormSearchList from '@/widgets/search/FormSearchList.vue'
 import type { Workshop } from './repair-sources'
 import { personOf, type ReportForm, vehicleOf } from './report-form'
@@ -10,9 +10,8 @@ export interface ReportSources {
   vehicles: Readonly<Ref<readonly VehicleRecord[]>>
   /** For a tap on a vehicle while there are none. */
   askAgain(): void
-  persons: readonly PersonRecord[]
-  categories: readonly DictionaryItem[]
-  workshops: readonly Workshop[]
+  /** These may come while the form is open. */
+  lists: { userinfo_List: PersonRecord[]; repair_category: DictionaryItem[]; repair_address: Workshop[] }
 }
 
 const moments = (year: number) => {
@@ -52,14 +51,14 @@ export function reportFields(form: ReportForm, sources: ReportSources): readonly
       (close) =>
         h(FormSearchList, {
           mode,
-          searchList: sources.persons,
+          searchList: sources.lists.userinfo_List,
           onSelectList: (one: unknown) => void (form[key] = one ? personOf(one as PersonRecord) : undefined),
           onCloseSearch: close,
         }),
       { title: `选择${label}`, required: key === 'reporter' && 'star' },
     )
-  const categories: readonly Choice[] = sources.categories.map(({ c_code, c_name }) => ({ id: c_code, name: c_name }))
-  const workshops = sources.workshops as readonly Choice[]
+  const categories = () => choicesOf(sources.lists.repair_category, 'c_code')
+  const workshops = () => sources.lists.repair_address as readonly Choice[]
   const nameIn = (list: readonly Choice[], id: Id) => list.find((one) => one.id === id)?.name ?? ''
 
   return [
@@ -68,11 +67,11 @@ export function reportFields(form: ReportForm, sources: ReportSources): readonly
     shown('所属组织', () => form.vehicle?.group ?? '', FOLLOWS, false),
     shown('车辆型号', () => form.vehicle?.kind ?? '', FOLLOWS, false),
     () =>
-      choice('报修类别', refs.type_child, CHOOSE, () => categories, {
+      choice('报修类别', refs.type_child, CHOOSE, categories, {
         title: '报修类型',
         required: 'star',
         stored: form.type_child_name,
-        onConfirm: (id) => (form.type_child_name = nameIn(categories, id)),
+        onConfirm: (id) => (form.type_child_name = nameIn(categories(), id)),
       })(),
     minute('报修时间', refs.repair_time, CHOOSE, {
       title: '选择时间',
@@ -83,10 +82,10 @@ export function reportFields(form: ReportForm, sources: ReportSources): readonly
     }),
     person('报修人', 'reporter', 'user'),
     () =>
-      choice('报修地点', refs.repair_address_id, CHOOSE, () => workshops, {
+      choice('报修地点', refs.repair_address_id, CHOOSE, workshops, {
         required: 'star',
         stored: form.repair_address,
-        onConfirm: (id) => (form.repair_address = nameIn(workshops, id)),
+        onConfirm: (id) => (form.repair_address = nameIn(workshops(), id)),
       })(),
     person('驾驶员', 'driver', 'driver'),
     toggle('是否拖车', refs.isTowed),
