@@ -26,11 +26,15 @@ type ClockRecords = CommandReply<{ items: DriverClockRecord[] }> | CommandFailur
 export const ScheduleCommandClient = {
   ...commands,
 
-  /** Clock records of all drivers; with an id those of one, who is asked for under the deployment's own ids. */
+  /** Clock records of all drivers; with an id those of one. The settings may name others than the signed-in user to ask for him. */
   get_driver_kq_detail_ex(period: Period, driver_id?: Id): Promise<ClockRecords> {
     const cmd = 'get_driver_kq_detail_ex'
-    const { kqDetailServerId: server_id, kqDetailUserId: user_id } = runtimeConfig
-    const own = driver_id === undefined ? undefined : { head: { cmd, server_id, user_id, isCompress: false, driver_id } }
+    const { kqDetailServerId, kqDetailUserId, testServer } = runtimeConfig
+    const { server_id, user_id } = testServer.head
+    const ids = { server_id: kqDetailServerId || server_id, user_id: kqDetailUserId || user_id }
+    // A manager who drives as well is named in the shared head: that would narrow the answer to him.
+    const head = driver_id === undefined ? { ...testServer.head, driver_id } : { cmd, ...ids, isCompress: false, driver_id }
+    const own = { head }
     return sendCommand(road(), cmd, period, own) as Promise<ClockRecords>
   },
 }

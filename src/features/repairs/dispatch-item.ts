@@ -1,24 +1,9 @@
 import type { MaintainProject, RepairOrderItem } from '@/clients/erp/repair-order'
-import type { Amount, Id, Sent } from '@/clients/erp/types'
+import type { Id, Sent } from '@/clients/erp/types'
 import { multiplyAmounts } from '@/utils/money-capitals'
 
 /** A piece of work as it is put together; hours and fee of the project are the standard ones. */
-export interface ItemForm {
-  id?: Id | undefined
-  order_id: Id
-  item_id: Id
-  item_name: string
-  group_name: string
-  hours: Amount
-  price: Amount
-  shop_id: Id
-  shop_name: string
-  person_id: Id
-  person_name: string
-  count: number
-  actual_hours: Amount
-  actual_fee: Amount
-}
+export type ItemForm = Omit<RepairOrderItem, 'id'> & { id?: Id | undefined }
 
 export const newItem = (): ItemForm => ({
   ...{ id: undefined, order_id: '', item_id: '', item_name: '', group_name: '', hours: '', price: '' },

@@ -1,8 +1,12 @@
 import type { RepairOrderQuery } from '@/clients/erp/repair-order'
-import type { Id } from '@/clients/erp/types'
+import type { Amount, Id } from '@/clients/erp/types'
 
 const TONES: Record<string, string> = { 1: 'is-grey', 2: 'is-green', 3: 'is-blue', 4: 'is-orange', 5: 'is-orange' }
 export const orderTone = (state: Id): string => TONES[String(state)] ?? 'is-red'
+
+/** A fee that is missing reads like one of nothing. */
+export const feeOr = (amount: Amount | null | undefined, none: Amount = 0): Amount =>
+  Number(amount || 0) === 0 ? none : (amount as Amount)
 
 /** What an order in repair waits for, or the whole group of them. */
 export interface SubState {
