@@ -166,3 +166,23 @@ test('in the manager edition a photo belongs to the record at once, unless the s
   await expect.poll(() => photos().map(({ c_name }) => c_name)).toEqual(['补充.png'])
   await expect.poll(drawn).toBe(1)
 })
+
+test('a void leaves the figures alone, a deletion asks for those of thirty days again', async () => {
+  await openApp('/accident-management', { edition: 'manager', person: 'chen' })
+  const figures = () => sent('AccidentAnalysis/GetAccidentSummary').length
+  const plateOf = (state: string) => {
+    const { i_vehicle_id } = accidents.find((one) => one.state === state && one.i_id < 899) as Accident
+    return String(vehicleRecords().find(({ id }) => id === i_vehicle_id)?.lp_num)
+  }
+  await deed(plateOf('2'), '作废')
+  await sees('是否确认作废?')
+  await tap('确定')
+  await expect.poll(() => sent('AccidentManage/InvalidAccident')).toHaveLength(1)
+  await expect.poll(() => sent('AccidentManage/List')).toHaveLength(3)
+  expect(figures()).toBe(1)
+  await expect.poll(() => find('确定')).toBeFalsy()
+  await deed(plateOf('1'), '删除')
+  await tap('确定')
+  await expect.poll(figures).toBe(2)
+  expect(sent('AccidentManage/BatchDelete')).toHaveLength(1)
+})

@@ -31,12 +31,13 @@ export function useFilterOptions() {
   return {
     repairType,
     flowRecord,
-    async load() {
-      const asked = [loadTable('repair-management'), loadWorkshops()] as const
-      const categories = (await asked[0])?.entries
-      if (categories) offerCategories((shared.repair_category = [...categories]))
-      const workshops = await asked[1]
-      if (workshops.length) offerWorkshops((shared.repair_address = [...workshops]))
+    load() {
+      void loadTable('repair-management').then((table) => {
+        if (table) offerCategories((shared.repair_category = [...table.entries]))
+      })
+      void loadWorkshops().then((found) => {
+        if (found.length) offerWorkshops((shared.repair_address = [...found]))
+      })
     },
     /** What the list has loaded before; false when it hasn't. */
     takeLoaded(): boolean {

@@ -93,3 +93,33 @@ test('the manager’s stock list is narrowed to the material found', async () =>
   await tap('WL200A-刹车片')
   await expect.poll(() => sent('Material/GetByPage').at(-1)).toMatchObject({ id: 3200, page_index: 1 })
 })
+
+test('a photo on its way keeps a corrected report back; a refusal is told and loses nothing', async () => {
+  await openApp('/Warranty', { edition: 'manager', person: 'chen' })
+  await tap('未检验')
+  await expect.poll(() => sent('MaintRepairRecord/GetByPage').at(-1)).toMatchObject({ check_state: '0' })
+  await tap('报修时间:')
+  await tap('编辑')
+  await sees('上传图片')
+  troubles.push({ name: 'UploadPicture', kind: 'late', value: 800 })
+  const input = document.querySelector('input[type=file]') as HTMLInputElement
+  const chosen = new DataTransfer()
+  chosen.items.add(new File(['x'], '车门.png', { type: 'image/png' }))
+  input.files = chosen.files
+  input.dispatchEvent(new Event('change'))
+  await tap('保存')
+  await sees('数据加载中，请稍后')
+  await sees('上传成功')
+  expect(sent('MaintRepairRecord/Update')).toEqual([])
+
+  troubles.push({ name: 'MaintRepairRecord/Update', kind: 'refused', text: '车间已满', times: 1 })
+  await tap('保存')
+  await sees('车间已满')
+  await tap('保存')
+  await sees('编辑成功')
+  const photos = [expect.stringContaining('png')]
+  expect(sent('MaintRepairRecord/Update')).toMatchObject([{ context: { imgs: photos } }, { context: { imgs: photos } }])
+  // The list shows the same tab again.
+  await expect.poll(screenText, { timeout: 4000 }).toContain('报修时间:')
+  await expect.poll(() => sent('MaintRepairRecord/GetByPage').at(-1)).toMatchObject({ check_state: '0', page_index: 1 })
+})
