@@ -114,6 +114,30 @@ test('a car that needs no approval has no flow, and the form shows the car now i
   await holds('车牌号', '赣C·D30117')
 })
 
+test('a car is given back for somebody else, and the next form names nobody but the user', async () => {
+  await openApp('/carReturnForm', { person: 'li' })
+  await holds('所在部门', '综合办公室')
+  for (const name of ['车牌号', '赣C·A5206', '确认']) await tap(name)
+  await holds('车辆别名', '别克GL8')
+  const asked = () => sent('FlowManage/GetByFormData') as { user_id?: number }[]
+  for (const _ of ['chosen', 'chosen again']) {
+    await tap('还车人')
+    for (const name of ['综合办公室', '王建国']) await tap(name)
+    await holds('还车人', '王建国')
+  }
+  await expect.poll(() => asked().map(({ user_id }) => user_id)).toEqual([undefined, undefined, 1001])
+  await enter('请输入还车里程', '102400')
+  await fill('请输入停放位置', '东站停车场')
+  await fill('请输入备注', '代还')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await tap('提交')
+  await expect
+    .poll(() => filed('BusManage/CreateBack')?.form_data)
+    .toMatchObject({ back_id: 1001, borrow_id: 1001, borrow_name: '王建国', bus_id: 502 })
+  await expect.poll(() => asked()).toHaveLength(4)
+  expect(asked().at(-1)).not.toHaveProperty('user_id')
+})
+
 test('a car under repair says why it can’t be borrowed', async () => {
   const router = await openApp('/BusDebit', { person: 'wang' })
   await openCar('江铃皮卡')

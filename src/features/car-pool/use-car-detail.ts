@@ -6,6 +6,7 @@ import { describle, isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
 import { leaveFlag, readFlag, takeFlag } from '@/shell/flags'
 import { cameFrom } from '@/shell/hand-back'
+import { useLeaving } from '@/shell/screen'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 import { carInHand, recordInHand, takeCar } from './car-in-hand'
@@ -22,22 +23,27 @@ export function useCarDetail() {
   const car = shallowRef<PoolCar>()
   const record = shallowRef<CarUseRecord>()
   const reservation = shallowRef<CarReservation>()
+  /** Why there is nothing to show: the server's words when it refused, '' when it didn't answer; or there is no such thing. */
+  const missing = shallowRef<{ refused?: string; words?: string }>()
+  const { stillHere } = useLeaving()
   /** Opened from the pool: the car itself says who uses it. */
   const isPlain = shallowRef(name === '详情')
   /** The way here names the user until the login does. */
   const user = shallowRef<Id>(user_id ?? '')
   const known = signedInUser().then(({ basic_info }) => void (user.value = basic_info.i_id || user.value))
 
+  function lacks(why: { refused?: string; words?: string }): undefined {
+    missing.value = why
+    tell(why.refused ?? why.words ?? '')
+  }
   async function askCar(carId: Id): Promise<PoolCar | undefined> {
     const query = { page_index: 1, page_size: 1, is_borrow: 2, id: Number(carId) } as const
     const reply = await asked(CarPoolApi['BusManage/GetByPage'](query))
-    if (!isOk(reply)) return void tell(describle(reply))
-    const found = reply.context?.[0]
-    if (!found) tell('暂无车辆信息')
-    return found
+    return isOk(reply) ? (reply.context?.[0] ?? lacks({ words: '暂无车辆信息' })) : lacks({ refused: describle(reply) })
   }
   function show(found: PoolCar | undefined): void {
-    if (!found) return
+    // By now the user may have another car before them.
+    if (!found || !stillHere()) return
     takeCar(found)
     // A record goes on with its car.
     if (record.value && sameId(found.record?.id, record.value.id)) record.value = found.record ?? undefined
@@ -46,9 +52,7 @@ export function useCarDetail() {
 
   async function askReservation(reservationId: Id): Promise<CarReservation | undefined> {
     const reply = await asked(CarPoolApi['BusManage/GetBusRequestDetail']({ id: reservationId }))
-    if (!isOk(reply)) return void tell(describle(reply))
-    if (!reply.context) tell('消息已被删除')
-    return reply.context ?? undefined
+    return isOk(reply) ? (reply.context ?? lacks({ words: '消息已被删除' })) : lacks({ refused: describle(reply) })
   }
   async function takeRecord(found: CarUseRecord | undefined): Promise<void> {
     record.value = found
@@ -70,6 +74,7 @@ export function useCarDetail() {
   }
 
   async function open(): Promise<void> {
+    missing.value = undefined
     const inHand = carInHand()
     if (readFlag('resh') === '1' && inHand) return reload(inHand)
     if (name === '详情' && inHand) return show(CHANGING.includes(cameFrom()) ? await askCar(inHand.id) : inHand)
@@ -84,5 +89,5 @@ export function useCarDetail() {
   }
   void open()
 
-  return { car, record, reservation, isPlain, user }
+  return { car, record, reservation, isPlain, user, missing, open }
 }
