@@ -36,6 +36,7 @@ const mealField =
       required: { message: '请选择招待正餐类型' },
       stored: meals.value[0]?.name,
       onConfirm,
+      onEmpty: loadMeals,
     })()
 const budgetField = (fee: Ref<Amount | null>) => line('费用预算', fee, '请输入费用预算', { onChanged: keepExact(fee) })
 const addressField = (address: Ref<string>) => line('招待地点', address, '请输入招待地点')

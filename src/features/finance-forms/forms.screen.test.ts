@@ -161,7 +161,8 @@ test('an advance counts while it is typed and names the work orders that it is f
 })
 
 test('a car is refuelled: kilometres and fuel come with its plate', async () => {
-  await openApp('/busRefuel', { person: 'wang' })
+  // The list of cars that was refused is asked for again with the tap on its field.
+  await openApp('/busRefuel', { person: 'wang', troubles: [{ name: 'BusManage/GetByPage', kind: 'refused', times: 1 }] })
   await sees('财务审批')
   for (const name of ['车牌号', '赣C·A1688', '确认']) await tap(name)
   await holds('加油时公里数(公里)', '68420')

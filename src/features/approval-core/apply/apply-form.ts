@@ -117,6 +117,8 @@ interface ApplyParts {
   hasFlow?(): boolean
   /** The form's own checks, once no required field is empty. */
   refuse?(): string | undefined | Promise<string | undefined>
+  /** The form was held back as incomplete: what only the service can fill in, and hasn't come, is asked for once more. */
+  askAgain?(): void
   /** An applicant was chosen, perhaps the same person again. */
   applicantChosen?(department: TreeNode | undefined, isAnother: boolean): void
   /** A submit has ended: the flow was incomplete, or the server has answered or not. */

@@ -42,6 +42,8 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     applicant,
     hasBehalfAuth,
     put,
+    /** The department, where it hasn't come. */
+    askAgain: () => void (self.id && labels.department && !self.department && askProfile()),
     /** Settles when the user is known; the department may come later. */
     async begin(): Promise<void> {
       void askBehalfAuth()
