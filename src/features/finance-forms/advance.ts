@@ -71,7 +71,7 @@ export const apply = defineApply({
         (draft) => {
           restore(form, draft, 'relevances')
           // An amount that wasn't entered was kept as 0.
-          form.details = listOf(draft.details).map((one) => ({ ...one, fee: one.fee || '' }))
+          form.details = listOf(draft.details).map((one) => ({ ...newLine(), ...one, fee: one.fee || '' }))
           return applicantOf(draft)
         },
         // One list says how many there are, the other which.
