@@ -168,3 +168,14 @@ test('a project without a budget can be neither changed nor decided', async () =
   }
   expect(sent('FlowRecord/Check')).toEqual([])
 })
+
+test('what only the service can fill in is asked for again when a contract is held back', async () => {
+  const troubles = ['GetContractCode', 'SysPerson/GetByApp'].map((name) => ({ name, kind: 'refused' as const, times: 1 }))
+  await openApp('/contractProcess', { person: 'wang', troubles })
+  await holds('申请人', '王建国')
+  await expect.poll(() => sent('SysPerson/GetByApp').length).toBe(1)
+  await holds('所在部门', '')
+  await tap('提交')
+  await holds('所在部门', '综合办公室')
+  await expect.poll(() => sent('OaFormContract/GetContractCode').length).toBe(2)
+})

@@ -12,7 +12,7 @@ import { rounded } from '@/widgets/fields/amounts'
 
 export const apply = defineApply({
   order: '项目业务审批单',
-  layout: { ...layouts.first, longLabels: 8.6, backCloses: ['day', 'applicant'] },
+  layout: { ...layouts.first, longLabels: 8.6 },
 
   create: () => ({
     user_id: 0 as Id,

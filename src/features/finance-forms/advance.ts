@@ -20,7 +20,7 @@ type Line = ReturnType<typeof newLine>
 
 export const apply = defineApply({
   order: '预支款申请',
-  layout: { ...layouts.second, labels: { applicant: '申请人', department: '申请部门' }, longLabels: 7, backCloses: [] },
+  layout: { ...layouts.second, labels: { applicant: '申请人', department: '申请部门' }, longLabels: 7 },
 
   create: () => ({
     id: '',

@@ -81,7 +81,8 @@ export const choice =
     id: Ref<Id | null>,
     placeholder: string,
     options: () => readonly Choice[],
-    own: ChoiceOptions & { onTurn?: (id: Id) => void; live?: boolean } = {},
+    /** `onEmpty` asks again for a list that hasn't come. */
+    own: ChoiceOptions & { onTurn?: (id: Id) => void; onEmpty?: () => void; live?: boolean } = {},
   ): Field =>
   () =>
     h(ChoiceField, { label, placeholder, options: options(), ...bound(id), ...own })

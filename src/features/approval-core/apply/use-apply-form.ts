@@ -24,7 +24,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   const form = reactive(create()) as Record<string, unknown>
   const touch = useTouch(form)
   const flow = useFlowDraft(kind)
-  const { applicant, self, hasBehalfAuth, put, begin } = useApplicant(form, layout, kind.object_id)
+  const { applicant, self, hasBehalfAuth, put, begin, ...person } = useApplicant(form, layout, kind.object_id)
   const attachments = useAttachments(layout.attachments)
   const { after } = useTimers()
   const goBack = layout.leavesAfterSubmit ? stepBack : closeWebView
@@ -104,8 +104,14 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     },
   })
 
+  function askAgain(): void {
+    person.askAgain()
+    parts.askAgain?.()
+  }
+
   async function saveDraft(): Promise<boolean> {
     const unknown = attachments.sending.length || layout.draftNeeds?.some((field) => !applicant[field])
+    if (unknown) askAgain()
     const refusal = unknown ? COMING : parts.draft?.refuse?.()
     if (refusal) {
       tell(refusal, layout.draftRefusalMs)
@@ -132,6 +138,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     showsubmit,
     submit,
     saveDraft,
+    askAgain,
     touch,
     begun,
 
