@@ -174,5 +174,9 @@ export const withCars: Answers = {
     const one = forms['BusManage/LookBackDetail']?.({ ...ask, data: { id } }) as Form
     return { ...one, back_flow_id: one.flow_id, back_flow_code: one.flow_code }
   },
-  'BusManage/GetBusRequestDetail': look('BusManage/GetBusRequestDetail', reservation),
+  // A message stays longer than the reservation that it is about.
+  'BusManage/GetBusRequestDetail': (ask) =>
+    recordsOf(RESERVE).some(({ id }) => String(id) === String(ask.data.id))
+      ? look('BusManage/GetBusRequestDetail', reservation)(ask)
+      : null,
 }
