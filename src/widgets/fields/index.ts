@@ -93,7 +93,7 @@ export const sheet =
   () =>
     h(SheetField, { label, placeholder, options: options(), ...bound(id), ...own })
 
-/** Several entries of a list; the form words them itself. */
+/** Several entries of a list; the form words them itself. `onEmpty` as for a `choice`. */
 export const checklist =
   (
     label: string,
@@ -102,9 +102,10 @@ export const checklist =
     options: () => readonly Choice[],
     text: () => string,
     required: Required = true,
+    onEmpty?: () => void,
   ): Field =>
   () =>
-    h(ChecklistField, { label, placeholder, required, options: options(), text: text(), ...bound(ids) })
+    h(ChecklistField, { label, placeholder, required, options: options(), text: text(), ...bound(ids), onEmpty })
 
 /** What the form works out itself. */
 export const shown =
