@@ -1,8 +1,15 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
 import { clockRecords } from '../../../stand-ins/company/clock-records'
 import { find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
-afterEach(() => void vi.useRealTimers())
+// Set before the stand-ins load: what there is to clock follows from the moment at which they begin.
+const { morning } = vi.hoisted(() => {
+  const morning = new Date(2024, 5, 12, 8)
+  vi.useFakeTimers({ toFake: ['Date'], now: morning })
+  return { morning }
+})
+beforeEach(() => void vi.setSystemTime(morning))
+afterAll(() => void vi.useRealTimers())
 
 const LIU = 10000004
 const told = (name: string) => hostCalls.filter((call) => call.name === name).length
@@ -27,7 +34,7 @@ test('out of range nobody clocks in for a manager; overnight the next duty takes
 
   const night = new Date()
   night.setHours(26, 0, 0)
-  vi.useFakeTimers({ toFake: ['Date'], now: night })
+  vi.setSystemTime(night)
   const day = night.toLocaleDateString('sv')
   await expect.poll(() => sent('get_driver_kq_detail').at(-1)).toEqual({ begin_time: day, end_time: `${day} 23:59:59` })
   expect(sent('insert_driver_kq')).toEqual([])
