@@ -1,4 +1,5 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { troubles } from '../../../stand-ins/answers'
 import { clockRecords } from '../../../stand-ins/company/clock-records'
 import { find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
@@ -57,7 +58,10 @@ test('a driver clocks in once, however often the button is tapped, and finds it 
   await sees('打卡地点: 火车站300米内')
   const [duty] = clockRecords(Date.now(), Date.now(), LIU)
   const button = find('上班打卡')
+  troubles.push({ name: 'get_driver_kq_detail', kind: 'late', value: 700, times: 1 })
   button?.click()
+  button?.click()
+  await sees('上班打卡成功')
   button?.click()
   await sees('上班·正常')
   expect(sent('insert_driver_kq')).toEqual([{ card_id: duty?.card_id, vehicle_id: duty?.vehicle_id }])

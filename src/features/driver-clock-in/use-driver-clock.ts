@@ -61,17 +61,21 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
     if (nowDateItem.value) void getDistance()
   }
 
+  /** Clocked in, but its record hasn't come yet: another tap asks for that, and clocks nothing. */
+  let clocked: DriverClockRecord | undefined
   const clickWork = oneAtATime(async () => {
     const duty = nowDateItem.value
     if (!duty) return alerted('当前暂无排班信息！', HINT)
     // In the first second after midnight the duty is still yesterday's.
     if (!isUnclocked(duty) || today.value !== formatDate(new Date())) return
+    if (duty === clocked) return getNowRecord()
     if (guardsRange && !turePosition.value) return alerted('当前不在考勤范围内！', HINT)
 
     const { card_id, vehicle_id } = duty
     const reply = await withWait(answeredOrTold(DriverCommandClient.insert_driver_kq({ card_id, vehicle_id })), undefined, '请稍后...')
     if (reply && !isOk(reply)) return tell(describle(reply), 1500, 'fail')
     if (reply) {
+      clocked = duty
       clock.stop()
       stop()
       void getNowRecord()
