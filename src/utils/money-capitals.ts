@@ -35,10 +35,18 @@ function readWhole(text: string): number {
 
 type Amount = number | string | null | undefined
 
+const placesOf = (amount: number) => String(amount).split('.')[1]?.length ?? 0
+
+/** The decimal product, 3 × 0.1 → 0.3; what is empty or no number counts as 0. */
+export function multiplyAmounts(a: Amount, b: Amount): number {
+  const [one, other] = [Number(a) || 0, Number(b) || 0]
+  return Number((one * other).toFixed(Math.min(20, placesOf(one) + placesOf(other))))
+}
+
 /** The decimal sum, 0.1 + 0.7 → 0.8; what is empty or no number counts as 0. */
 export function addAmounts(a: Amount, b: Amount): number {
   const amounts = [a, b].map((amount) => Number(amount) || 0)
-  const places = Math.max(...amounts.map((amount) => String(amount).split('.')[1]?.length ?? 0))
+  const places = Math.max(...amounts.map(placesOf))
   return Number(amounts.reduce((sum, amount) => sum + amount).toFixed(places))
 }
 

@@ -1,8 +1,9 @@
 import { departmentName } from './departments.ts'
-import { lineById, stationsOf } from './lines.ts'
-import { driverById } from './people.ts'
+import { lineById, placeOn, type Station, stationsOf } from './lines.ts'
+import { driverById, people } from './people.ts'
+import { type Duty, dutiesBetween } from './schedule.ts'
 import { dayStart, momentText } from './trips.ts'
-import { runAt, vehicles } from './vehicles.ts'
+import { runAt, type Vehicle, vehicleById, vehicles } from './vehicles.ts'
 
 const MINUTE = 60_000
 const DAY = 1440 * MINUTE
@@ -17,19 +18,26 @@ export const clockRule = { distance: '300', enable: 1, kq_type: 1 }
 const clocked = new Map<string, number>()
 const today = (now: number) => new Date(now).toLocaleDateString('sv')
 
-function recordOf(at: number, start: number, now: number) {
-  const vehicle = vehicles[at] as (typeof vehicles)[0]
+const began = Date.now()
+const FIVE = 5 * MINUTE
+/** Who can sign in has something to clock on the day on which the stand-ins begin: not before half an hour from then. */
+const isAwaited = (driverId: number, start: number) => start === dayStart(began) && people.some((person) => person.driverId === driverId)
+
+function recordOf({ vehicleId, driverId, lineId, day: start }: Duty, now: number) {
+  const vehicle = vehicleById(vehicleId) as Vehicle
+  const at = vehicles.indexOf(vehicle)
   const date = today(start)
-  let run = runAt(vehicle, start + 300 * MINUTE)
-  if (run.departs < start + 300 * MINUTE) run = runAt(vehicle, run.next)
-  const due = run.departs - 15 * MINUTE
+  const awaited = isAwaited(driverId, start)
+  let due = runAt(vehicle, start + 300 * MINUTE).next - 15 * MINUTE
+  if (awaited) due = Math.min(Math.max(due, Math.ceil((began + 30 * MINUTE) / FIVE) * FIVE), start + DAY - MINUTE)
   const late = HABITS[(at * 5 + Math.round(start / DAY)) % HABITS.length] as number
-  const byPhone = clocked.get(`${vehicle.driverId} ${date}`)
-  const time = byPhone ?? (Number.isNaN(late) ? undefined : due + (late - 3) * MINUTE)
+  const byPhone = clocked.get(`${driverId} ${date}`)
+  const time = byPhone ?? (awaited || Number.isNaN(late) ? undefined : due + (late - 3) * MINUTE)
   const came = time !== undefined && time <= now ? time : undefined
   const state = came === undefined ? 2 : came > due ? 1 : 0
-  const driver = driverById(vehicle.driverId)
-  const stop = stationsOf(vehicle.lineId, run.direction)[0]
+  const driver = driverById(driverId)
+  const stop = stationsOf(lineId, 1)[0] as Station
+  const { lat, lng } = placeOn(lineById(lineId)?.path[1] ?? [stop, stop], stop.at + 70)
   return {
     ...{ card_id: Math.round(start / DAY) * 100 + at, date, i_kq_state: at % 2 ? state : String(state), kq_state: STATES[state] },
     ...{
@@ -38,22 +46,25 @@ function recordOf(at: number, start: number, now: number) {
       late_min: state === 1 ? ((came as number) - due) / MINUTE : 0,
     },
     ...{ kq_type: byPhone || at % 3 ? 2 : 1, kq_type_name: byPhone || at % 3 ? '手机打卡' : '考勤机打卡' },
-    ...{ kq_station_name: stop?.name ?? '', kq_lat: stop?.lat, kq_lng: stop?.lng },
-    ...{ vehicle_id: vehicle.id, vehicle_name: vehicle.plate, driver_id: vehicle.driverId, driver_name: driver?.name ?? '' },
-    ...{ line_id: vehicle.lineId, line_name: lineById(vehicle.lineId)?.name ?? '' },
+    ...{ kq_station_name: stop.name, kq_lat: lat, kq_lng: String(lng) },
+    ...{ vehicle_id: vehicle.id, vehicle_name: vehicle.plate, driver_id: driverId, driver_name: driver?.name ?? '' },
+    ...{ line_id: lineId, line_name: lineById(lineId)?.name ?? '' },
     ...{ group_id: driver?.deptId, group_name: departmentName(driver?.deptId ?? 0) },
   }
 }
 export type ClockRecord = ReturnType<typeof recordOf>
 
-/** One record for each driver and day, of one driver or of all; none of days to come. */
+/** Once a week a driver rests; today everybody is at work. */
+const rests = ({ vehicleId, day }: Duty, now: number) => day < dayStart(now) && (vehicleId + Math.round(day / DAY)) % 7 === 0
+
+/** One record for each day and driver on duty, of one driver or of all; none of days to come. */
 export function clockRecords(from: number, to: number, driverId?: unknown, now = Date.now()): ClockRecord[] {
-  const records: ClockRecord[] = []
-  for (let start = dayStart(from); start <= Math.min(to, now); start = dayStart(start + 1.5 * DAY))
-    vehicles.forEach((vehicle, at) => {
-      if (driverId === undefined || String(vehicle.driverId) === String(driverId)) records.push(recordOf(at, start, now))
-    })
-  return records
+  const seen = new Set<string>()
+  return dutiesBetween(from, Math.min(to, now), (duty) => {
+    const key = `${duty.driverId} ${duty.day}`
+    if (seen.has(key) || rests(duty, now) || (driverId !== undefined && String(duty.driverId) !== String(driverId))) return false
+    return Boolean(seen.add(key))
+  }).map((duty) => recordOf(duty, now))
 }
 
 /** The first clock-in of a day counts. */

@@ -20,6 +20,8 @@ export interface FormKind {
   way: Way
   /** Names of what the form holds as codes. */
   names?: (form: Form) => Form
+  /** Needs no approval. */
+  isFree?: (form: Form) => boolean
   /** What the service adds once the form has been agreed to. */
   agreed?: (id: number) => Form
 }
@@ -66,6 +68,8 @@ const personNames = (ids?: unknown[]) =>
     .join('、')
 
 const carNames = ({ bus_id }: Form) => ({ code: poolCarById(bus_id)?.code ?? '' })
+
+const isFree = ({ bus_id }: Form) => poolCarById(bus_id)?.is_audit === 0
 
 const HALVES = ['', ' 上午', ' 下午']
 const WAYS = ['', '自驾出行', '铁路出行', '飞机出行', '汽车大巴出行']
@@ -136,8 +140,8 @@ export const formKinds: FormKind[] = [
     driver_name: personNames([driver_id]),
     vehicle_name: vehicleRecords().find(({ id }) => String(id) === String(vehicle_id))?.lp_num ?? '',
   })),
-  kind(20, '借车申请单', 'BusManage', ['CreateBorrow', 'SaveBorrowDraft', 'LookBorrowDraft', 'LookBorrowDetail'], 'leave'),
-  kind(21, '还车申请单', 'BusManage', ['CreateBack', 'SaveBackDraft', 'LookBackDraft', 'LookBackDetail'], 'leave'),
+  { ...kind(20, '借车申请单', 'BusManage', ['CreateBorrow', 'SaveBorrowDraft', 'LookBorrowDraft', 'LookBorrowDetail'], 'leave'), isFree },
+  { ...kind(21, '还车申请单', 'BusManage', ['CreateBack', 'SaveBackDraft', 'LookBackDraft', 'LookBackDetail'], 'leave'), isFree },
   kind(
     1340,
     '公车预约',

@@ -47,6 +47,8 @@ export function timeOf(text: unknown): number {
       ?.map(Number) ?? []
   return year && month && day ? new Date(year, month - 1, day, hour, minute, second).getTime() : Number.NaN
 }
+/** The end of a period; a day without a time of day is meant whole. */
+export const endOf = (text: unknown): number => timeOf(text) + (String(text).includes(':') ? 0 : DAY - 1)
 export const momentText = (time: number | undefined): string => (time ? new Date(time).toLocaleString('sv') : '')
 
 /** Most leave in time; some early, some late, by minutes that stay when asked again. */

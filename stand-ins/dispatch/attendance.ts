@@ -1,12 +1,9 @@
 import { type Answers, Refusal } from '../answers.ts'
 import { type ClockRecord, clockRecords, clockRule } from '../company/clock-records.ts'
-import { timeOf } from '../company/trips.ts'
+import { endOf, timeOf } from '../company/trips.ts'
 
-const DAY = 86_400_000
-/** A day without a time of day is meant whole. */
-const endOf = (text: string) => timeOf(text) + (text.includes(':') ? 0 : DAY - 1)
 const between = ({ begin_time, end_time }: Record<string, string>, driver?: unknown) =>
-  clockRecords(timeOf(begin_time), endOf(end_time ?? ''), driver)
+  clockRecords(timeOf(begin_time), endOf(end_time), driver)
 const inState = (records: ClockRecord[], state: number) => records.filter(({ i_kq_state }) => String(i_kq_state) === String(state))
 
 /** Clock records of one driver or of all, and how drivers clock in. */

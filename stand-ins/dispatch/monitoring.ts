@@ -3,7 +3,7 @@ import { type Answers, Refusal } from '../answers.ts'
 import { companies, lineById, stationsOf } from '../company/lines.ts'
 import { driverById } from '../company/people.ts'
 import { lineTree, vehicleTree } from '../company/trees.ts'
-import { timeOf, tripsBetween, whereIs } from '../company/trips.ts'
+import { endOf, timeOf, tripsBetween, whereIs } from '../company/trips.ts'
 import { stateOf, type Vehicle, vehicleById, vehicles } from '../company/vehicles.ts'
 import { noteMessage } from './trips.ts'
 
@@ -66,7 +66,7 @@ export const monitoring: Answers = {
     return { items: found.flatMap((vehicle) => (vehicle ? liveRecord(vehicle, Date.now()) : [])) }
   },
   get_driver_vehicle({ head, data }) {
-    const trips = tripsBetween(timeOf(data.begin_time), timeOf(data.end_time), (trip) => String(trip.driverId) === String(head.driver_id))
+    const trips = tripsBetween(timeOf(data.begin_time), endOf(data.end_time), (trip) => String(trip.driverId) === String(head.driver_id))
     const driven = [...new Set(trips.map(({ vehicleId }) => vehicleId))]
     return { items: driven.map((id) => ({ vehicle_id: id, vehicle_name: vehicleById(id)?.plate })) }
   },

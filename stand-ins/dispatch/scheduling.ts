@@ -56,7 +56,8 @@ export const scheduling: Answers = {
 
   get_vehicle_day_dispatch({ data }) {
     const wanted = ({ lineId, templateId }: Duty) => same(lineId, data.line_id) && same(templateId, data.departurekind_id)
-    return { items: dutiesBetween(timeOf(data.begin_time), timeOf(data.end_time), wanted).map(dutyRecord) }
+    const duties = dutiesBetween(timeOf(data.begin_time), timeOf(data.end_time), wanted)
+    return { items: duties.sort((a, b) => a.task - b.task).map(dutyRecord) }
   },
   get_driver_day_dispatch: ({ data, head }) => ({
     items: dutiesBetween(timeOf(data.begin_time), timeOf(data.end_time), ({ driverId }) => same(driverId, head.driver_id)).map(dutyRecord),

@@ -17,9 +17,9 @@ interface Stored {
 const stored: Stored[] = []
 /** What was filled in, by the record's id. */
 export const storedForm = (id: number): Form => stored.find((one) => one.id === id)?.form ?? {}
-/** What somebody has asked for with one kind of form, or others for them. */
-export const recordsOf = (object_id: number, applicant: number): Form[] =>
-  stored.filter((one) => one.object_id === object_id && one.applicant === Number(applicant)).map(record)
+/** What somebody has asked for with one kind of form, or others for them; everybody unless named. */
+export const recordsOf = (object_id: number, applicant?: number): Form[] =>
+  stored.filter((one) => one.object_id === object_id && (applicant === undefined || one.applicant === Number(applicant))).map(record)
 
 /** One for each person and form; for a car that is borrowed, returned or reserved: and car. */
 const drafts = new Map<string, Form>()
@@ -99,7 +99,7 @@ function submit(kind: FormKind, ask: Ask) {
       created_date,
     },
     step_data as Step[],
-    preview(kind.way, initiator.id, amountOf(kind.object_id, form_data)),
+    kind.isFree?.(form_data) ? [] : preview(kind.way, initiator.id, amountOf(kind.object_id, form_data)),
   )
   const department = departmentName(applicant.deptId)
   const form = {

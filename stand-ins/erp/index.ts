@@ -7,7 +7,7 @@ import { announcements } from './announcements.ts'
 import { approvalCentre } from './approval-centre.ts'
 import { attendance } from './attendance.ts'
 import { audits } from './audits.ts'
-import { carPool } from './car-pool.ts'
+import { carPool, withCars } from './car-pool.ts'
 import { documents } from './documents.ts'
 import { financeForms } from './finance-forms.ts'
 import { flow } from './flow.ts'
@@ -47,4 +47,5 @@ export const erpAnswers: Answers = {
     unionPartyForms,
   ),
   ...withLengths,
+  ...withCars,
 }

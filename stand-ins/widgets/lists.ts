@@ -2,6 +2,7 @@ import { defineComponent, h } from 'vue'
 import logo from '@/look/drawings/logo.svg'
 import { AttachmentBlock, AttachmentList, useAttachments } from '@/widgets/attachments/index.ts'
 import { noData, PullScroll, usePagedList } from '@/widgets/lists/index.ts'
+import SwipeCard from '@/widgets/lists/SwipeCard.vue'
 import { withWait } from '@/widgets/wait.ts'
 import type { Entries } from './entry.ts'
 
@@ -48,6 +49,13 @@ const files = [
 export const lists: Entries = {
   PullScroll: { widget: Rows, cases: { 三页: { rows: 25 }, 空: { rows: 0 }, 拒绝: { rows: 0, refused: '您没有查看审批记录的权限' } } },
   noData: { widget: noData },
+  SwipeCard: {
+    widget: SwipeCard,
+    cases: {
+      可删: { title: '赣C·01001D', state: '已审核', check: 1, editable: true, removable: true },
+      锁定: { title: '赣C·01001D', state: '未审核', check: 0, editable: true, removable: '作废', locked: true },
+    },
+  },
   AttachmentBlock: { widget: Attachments, cases: { 图标: {}, 图标和方块: { addTile: true } } },
   AttachmentList: { widget: AttachmentList, cases: { 可删: { pictures, files, removable: true }, 只读: { pictures, files } } },
 }

@@ -141,6 +141,14 @@ export async function tap(text: string): Promise<void> {
   find(text)?.click()
 }
 
+/** What a swipe shows beside the card that says `text`. */
+export async function deed(text: string, what: string): Promise<void> {
+  const card = () => [...document.querySelectorAll('.van-swipe-cell')].find(({ textContent }) => textContent?.includes(text))
+  const button = () => [...(card()?.querySelectorAll<HTMLElement>('button') ?? [])].find((one) => one.textContent?.trim() === what)
+  await expect.poll(button, { message: `no ${what} beside ${text}` }).toBeTruthy()
+  button()?.click()
+}
+
 /** The field with this label or placeholder, or the one at this place among several. */
 const fieldOf = (label: string, place = 0) =>
   document.querySelectorAll<HTMLInputElement>(`[placeholder="${label}"]`)[place] ??

@@ -183,15 +183,18 @@ test('calls made in one step keep their own command and content', async () => {
   ])
 })
 
-test("one driver's clock records are asked for under ids of their own", async () => {
+test("one driver's clock records are asked for by the signed-in user, or by whom the settings name", async () => {
+  vi.stubGlobal('testServer', { head: { cmd: '', server_id: 'testServer', user_id: 7, driver_id: 5 } })
+  await ScheduleCommandClient.get_driver_kq_detail_ex(period, 12)
   vi.stubGlobal('kqDetailServerId', 's')
   vi.stubGlobal('kqDetailUserId', 'u')
   await ScheduleCommandClient.get_driver_kq_detail_ex(period, 12)
   await ScheduleCommandClient.get_driver_kq_detail_ex(period)
   const cmd = 'get_driver_kq_detail_ex'
-  expect([0, 1].map(envelope)).toEqual([
+  expect([0, 1, 2].map(envelope)).toEqual([
+    { head: { cmd, server_id: 'testServer', user_id: 7, isCompress: false, driver_id: 12 }, content: period },
     { head: { cmd, server_id: 's', user_id: 'u', isCompress: false, driver_id: 12 }, content: period },
-    { head: { cmd, server_id: 'testServer' }, content: period },
+    { head: { cmd, server_id: 'testServer', user_id: 7 }, content: period },
   ])
 })
 

@@ -12,6 +12,12 @@ function nameDriver(): void {
   if (byEdition(TAKES_STORED_DRIVER)(head.driver_id ?? '')) head.driver_id = currentDriverId()
 }
 
+/** Whether there is a driver to ask for: an envelope that names nobody might bring everybody's records. */
+export function namesDriver(): boolean {
+  nameDriver()
+  return !!runtimeConfig.DriverServer.head.driver_id
+}
+
 /** What a driver asks about himself: the envelope names him. */
 export const DriverCommandClient = commandClient(
   { envelope: 'DriverServer', address: 'serviceURL', method: 'get', timeout: 30_000, prepare: nameDriver },

@@ -6,7 +6,7 @@ const ADDRESS = { enterprise: 'serviceURL', manager: 'serviceURL', dispatch: 'WB
 const road = (): CommandRoad => ({ envelope: 'testServer', address: byEdition(ADDRESS), method: 'post', failure: 'body' })
 
 const commands = commandClient(road, {
-  get_departure_time_kind: command<{ line_id: Id }, { items: { ID: Id; Type_name: string }[] }>(),
+  get_departure_time_kind: command<{ line_id: Id }, { items: DepartureTemplate[] }>(),
   get_departure_time_detail: command<{ line_id: Id; departurekind_id: Id }, { items: DepartureTimetable[] }>(),
   get_vehicle_day_dispatch: command<Period & { line_id: Id; departurekind_id: Id }, { items: ScheduleEntry[] }>(),
   save_line_scheme: command<SchemeChange>(),
@@ -26,11 +26,15 @@ type ClockRecords = CommandReply<{ items: DriverClockRecord[] }> | CommandFailur
 export const ScheduleCommandClient = {
   ...commands,
 
-  /** Clock records of all drivers; with an id those of one, who is asked for under the deployment's own ids. */
+  /** Clock records of all drivers; with an id those of one. The settings may name others than the signed-in user to ask for him. */
   get_driver_kq_detail_ex(period: Period, driver_id?: Id): Promise<ClockRecords> {
     const cmd = 'get_driver_kq_detail_ex'
-    const { kqDetailServerId: server_id, kqDetailUserId: user_id } = runtimeConfig
-    const own = driver_id === undefined ? undefined : { head: { cmd, server_id, user_id, isCompress: false, driver_id } }
+    const { kqDetailServerId, kqDetailUserId, testServer } = runtimeConfig
+    const { server_id, user_id } = testServer.head
+    const ids = { server_id: kqDetailServerId || server_id, user_id: kqDetailUserId || user_id }
+    // A manager who drives as well is named in the shared head: that would narrow the answer to him.
+    const head = driver_id === undefined ? { ...testServer.head, driver_id } : { cmd, ...ids, isCompress: false, driver_id }
+    const own = { head }
     return sendCommand(road(), cmd, period, own) as Promise<ClockRecords>
   },
 }
@@ -50,6 +54,10 @@ export interface ScheduleEntry {
   down_time: string
 }
 
+export interface DepartureTemplate {
+  ID: Id
+  Type_name: string
+}
 export interface DepartureTimetable {
   departureTimeTaskModels: DepartureTask[]
 }

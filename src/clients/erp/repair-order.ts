@@ -1,6 +1,7 @@
 import { type ErpContextBody, erpModule, get, post } from './endpoint'
 import { staffTree } from './forms/flow'
 import type { RepairCheck, RepairVehicle } from './repair-record'
+import type { ErpPage } from './request'
 import type { Amount, ErpPageQuery, Id, Sent } from './types'
 import { uploads } from './uploads'
 
@@ -124,7 +125,7 @@ interface Named {
 export const RepairOrderApi = {
   ...staffTree,
   ...erpModule({
-    'MaintRepairOrder/GetByPage': post<RepairOrderQuery, { list: RepairOrder[] }>(),
+    'MaintRepairOrder/GetByPage': post<RepairOrderQuery, ErpPage<RepairOrder>>(),
     'MaintRepairOrder/GetMaterialByOrder': get<{ work_code: string }, { list: MaterialIssue[] }>(),
     'MaintRepairPick/GetByPage': post<{ order_ids: Id[] }, { list: MaterialPickRecord[] }>(),
     'MaintRepairOrder/AddToOrderItem': post<ErpContextBody<Sent<RepairOrderItem>>, unknown>(),
@@ -139,7 +140,7 @@ export const RepairOrderApi = {
     'FlowRecord/GetShop': get<{ dept_id: Id }, Named[]>(),
     'FlowRecord/GetPerson': get<{ dept_id: Id; shop_id: Id }, Named[]>(),
 
-    'Material/GetByPage': post<(Partial<ErpPageQuery> & { main_id?: Id; id?: Id }) | undefined, { list: MaterialRecord[] }>(),
+    'Material/GetByPage': post<(Partial<ErpPageQuery> & { main_id?: Id; id?: Id }) | undefined, ErpPage<MaterialRecord>>(),
     /** The first node's children are the categories. */
     'Material/GetGroup': get<{ type: 1 }, MaterialGroup[]>(),
     /** Where a material lies. */

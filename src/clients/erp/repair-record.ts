@@ -1,4 +1,5 @@
 import { type ErpContextBody, erpModule, get, post } from './endpoint'
+import type { ErpPage } from './request'
 import type { DictionaryGroup, ErpPageQuery, Id, PersonRecord, Sent, VehicleRecord, VehicleTreeNode } from './types'
 import { uploads } from './uploads'
 
@@ -54,11 +55,12 @@ export interface RepairReportQuery extends ErpPageQuery {
   vehicle_ids?: Id[]
   department_id?: Id
   type_child?: Id
-  check_state?: number
+  /** 0 goes out as text, the others as numbers. */
+  check_state?: Id
 }
 
 export const RepairRecordApi = erpModule({
-  'MaintRepairRecord/GetByPage': post<RepairReportQuery, { list: RepairReport[] }>(),
+  'MaintRepairRecord/GetByPage': post<RepairReportQuery, ErpPage<RepairReport>>(),
   'MaintRepairRecord/Add': post<ErpContextBody<Sent<RepairReport>>, unknown>(),
   'MaintRepairRecord/Update': post<ErpContextBody<Sent<RepairReport>>, unknown>(),
   'MaintRepairRecord/DeleteMany': post<ErpContextBody<Id[]>, unknown>(),

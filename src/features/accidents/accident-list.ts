@@ -2,12 +2,13 @@ import { shallowRef } from 'vue'
 import { AccidentApi, type AccidentQuery, type AccidentRecord, type AccidentSummaryQuery } from '@/clients/erp/accident'
 import { answered } from '@/clients/erp/request'
 import type { Amount, DictionaryItem } from '@/clients/erp/types'
-import { isOk } from '@/clients/reply'
+import { describle, isOk } from '@/clients/reply'
+import { confirmed } from '@/shell/confirm'
 import { type FlagKey, leaveFlag, readFlag, takeFlag } from '@/shell/flags'
 import { newestOnly } from '@/shell/latest'
 import { openScreen } from '@/shell/navigation'
 import { useSharedState } from '@/shell/shared-state'
-import { tell } from '@/shell/tell'
+import { answeredOrTold, tell } from '@/shell/tell'
 import { addDays } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 import { loadDictionary } from '@/widgets/fields'
@@ -62,4 +63,18 @@ export function useDuties() {
 export function openAccident(accident: AccidentRecord, type: 1 | 2, path = '/accident-detail'): void {
   useSharedState().detailItem = accident
   void openScreen(path, { type })
+}
+
+const REMOVALS = {
+  1: ['删除', 'AccidentManage/BatchDelete'],
+  2: ['作废', 'AccidentManage/InvalidAccident'],
+} as const
+/** Deletes (1) or voids (2) an accident if the user is sure, and tells whether that was done. */
+export async function removed({ i_id }: AccidentRecord, kind: 1 | 2): Promise<boolean> {
+  const [deed, endpoint] = REMOVALS[kind]
+  if (!(await confirmed({ title: '提示', message: `是否确认${deed}?`, confirmButtonText: '确定' }))) return false
+  const reply = await withWait(answeredOrTold(AccidentApi[endpoint]({ context: [i_id] })))
+  if (isOk(reply)) tell('操作成功')
+  else tell(describle(reply), 1500, 'fail')
+  return isOk(reply)
 }

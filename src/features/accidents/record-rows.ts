@@ -2,71 +2,13 @@ import { computed, h, reactive, toRefs } from 'vue'
 import type { AccidentRecord } from '@/clients/erp/accident'
 import type { Id, LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { byEdition } from '@/clients/runtime-config'
-import { formatDate, formatDateTime } from '@/utils/date-format'
+import { pastMoments } from '@/widgets/dates/offered-days'
 import { area, day, type Field, line, minute, picked, sheet, shown } from '@/widgets/fields'
 import { type Cleared, isClearEntry } from '@/widgets/search/clear-entry'
 import PagedSearchList from '@/widgets/search/PagedSearchList.vue'
+import type { AccidentForm } from './accident-form'
 import type { AccidentSources, CodeField } from './accident-sources'
 import LineSearch from './LineSearch.vue'
-
-/** The moments that a record of something past may have: until today ends. */
-export function pastMoments(now = new Date()): { min: Date; max: Date } {
-  const endOfToday = new Date(now.getFullYear(), now.getMonth(), now.getDate(), 23, 59)
-  return { min: new Date(2020, 0, 1), max: new Date(Math.max(Number(new Date(2025, 10, 1)), Number(endOfToday))) }
-}
-
-/** An accident as it is typed: what is sent, and the names that go with its ids. */
-export function newAccident(now = new Date()) {
-  const [d_accident_date, d_result_date] = byEdition({
-    enterprise: [formatDateTime(now), formatDate(now)],
-    manager: [`${formatDate(now)} 00:00:00`, ''],
-    dispatch: ['', ''],
-  }) as [string, string]
-  return {
-    vehicle_number: '' as string | null,
-    lincense_plate_number: '' as string | null,
-    i_vehicle_id: '' as Id | null,
-    department_name: '' as string | null,
-    i_line_id: '' as Id | null,
-    line: '' as string | null,
-    i_driver_id: '' as Id | null,
-    driver_name: '' as string | null,
-    d_accident_date,
-    i_accident_nature: '' as Id | null,
-    i_accident_duty: '' as Id | null,
-    i_accident_type: '' as Id | null,
-    accident_reasons: [] as Id[],
-    i_accident_category: '' as Id | null,
-    c_accident_address: '',
-    i_accident_address_type: '' as Id | null,
-    c_describe: '',
-    i_result_person: '' as Id | null,
-    agent: '' as string | null,
-    d_result_date,
-    c_result_remark: '',
-  }
-}
-export type AccidentForm = ReturnType<typeof newAccident>
-
-/** What the screens hold as text or list, whatever the record has. */
-const NEVER_NULL = {
-  d_accident_date: '',
-  accident_reasons: [],
-  c_accident_address: '',
-  c_describe: '',
-  d_result_date: '',
-  c_result_remark: '',
-}
-export function accidentOf(record: Partial<AccidentRecord>): AccidentForm {
-  const stored = (key: string) => record[key as keyof AccidentRecord] ?? NEVER_NULL[key as keyof typeof NEVER_NULL] ?? null
-  return Object.assign({}, ...Object.keys(newAccident()).map((key) => ({ [key]: stored(key) })))
-}
-
-/** Of an accident, what every save sends. */
-export function payloadOf(form: AccidentForm) {
-  const { vehicle_number, lincense_plate_number, department_name, line, driver_name, agent, ...sent } = form
-  return { ...sent, i_accident_weather: null, n_latitude: 0, n_longitud: 0 }
-}
 
 const TITLES = {
   enterprise: { line: '选择线路', driver: '选择驾驶员', person: '选择经办人' },

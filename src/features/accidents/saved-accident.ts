@@ -7,7 +7,7 @@ import { isSame } from './same-accident'
 
 async function ask(query: AccidentQuery) {
   const reply = await answeredOrTold(AccidentApi['AccidentManage/List'](query))
-  return { rows: isOk(reply) ? listOf(reply.context?.list) : [], words: describle(reply) }
+  return { rows: isOk(reply) ? listOf(reply.context?.list) : [], words: isOk(reply) ? '暂无数据' : describle(reply) }
 }
 
 /** The record that was saved last, or what to say when it isn't there. `sent` names its fields, but not its id. */
@@ -23,5 +23,5 @@ export async function findSaved(sent?: Partial<AccidentRecord>): Promise<Acciden
   const vehicle = sent.i_vehicle_id && { i_vehicle_id: [sent.i_vehicle_id] }
   const others = await ask({ begin: day, end: `${day} 23:59:59`, ...vehicle, page_index: 1, page_size: 9999 })
   const same = others.rows.filter((one) => isSame(sent, one)).sort((a, b) => Number(b.i_id) - Number(a.i_id))
-  return same[0] ?? (others.words || '暂无数据')
+  return same[0] ?? others.words
 }

@@ -43,7 +43,8 @@ export const apply = defineApply({
         area('申请事由', resaon, '请输入申请事由'),
       ],
       draft: draftFrom(FlowFormApi['OaFormCertificate/GetByUser'], (draft) => {
-        restore(form, draft, 'borrow_date', 'content', 'resaon')
+        restore(form, draft, 'content', 'resaon')
+        form.borrow_date = formatDate(draft.borrow_date) || form.borrow_date
         if (Number(draft.leave ?? 0) <= LEVELS.length) form.leave = draft.leave || 1
         form.borrow_type = draft.borrow_type || 1
         form.borrow_count = draft.borrow_count || ''

@@ -6,6 +6,7 @@ import { isOk, sameId } from '@/clients/reply'
 import { applicantOf, defineApply, draftFrom, restore } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
+import { newestOnly } from '@/shell/latest'
 import { toChineseCapitals } from '@/utils/money-capitals'
 import { area, choice, line, shown } from '@/widgets/fields'
 import { keepExact } from '@/widgets/fields/amounts'
@@ -14,7 +15,7 @@ const CATEGORIES = ['常规合同', '重大合同'].map((name, at) => ({ id: at 
 
 export const apply = defineApply({
   order: '合同审批',
-  layout: { ...layouts.second, longLabels: 8, backCloses: [] },
+  layout: { ...layouts.second, longLabels: 8 },
 
   create: () => ({
     id: '',
@@ -43,10 +44,12 @@ export const apply = defineApply({
       },
     })
 
+    const newest = newestOnly()
     /** The server numbers the contracts. A draft keeps the number that it had. */
     async function askCode(): Promise<void> {
+      const isNewest = newest()
       const reply = await answered(FlowFormApi['OaFormContract/GetContractCode']())
-      if (isOk(reply)) form.contract_code ||= reply.context ?? ''
+      if (isNewest() && isOk(reply)) form.contract_code ||= reply.context ?? ''
     }
     void askCode()
 
@@ -66,6 +69,7 @@ export const apply = defineApply({
         return applicantOf(draft)
       }),
       toSend: () => ({ ...form, contract_fee: form.contract_fee || 0 }),
+      askAgain: () => void (form.contract_code || askCode()),
       reset: () => void askCode(),
     }
   },

@@ -168,3 +168,25 @@ test('a project without a budget can be neither changed nor decided', async () =
   }
   expect(sent('FlowRecord/Check')).toEqual([])
 })
+
+test('what only the service can fill in is asked for again when a contract is held back', async () => {
+  const troubles = ['GetContractCode', 'SysPerson/GetByApp'].map((name) => ({ name, kind: 'refused' as const, times: 1 }))
+  await openApp('/contractProcess', { person: 'wang', troubles })
+  await holds('申请人', '王建国')
+  await expect.poll(() => sent('SysPerson/GetByApp').length).toBe(1)
+  await holds('所在部门', '')
+  await tap('提交')
+  await holds('所在部门', '综合办公室')
+  await expect.poll(() => sent('OaFormContract/GetContractCode').length).toBe(2)
+})
+
+test('a look at the budget to be corrected leaves its cents', async () => {
+  const id = fileForm(1090, { project_name: '站台改造', fee: 12500.75 })
+  await openApp('/projectBusinessDetaile', { person: 'li', query: { detaile: { detail_id: id } } })
+  await tap('编辑')
+  await holds('项目/业务预算金额(元)', '12500.75')
+  await tap('保存')
+  await sees('项目/业务预算金额(元) 12500.75')
+  const [body] = sent('OaProjectReq/CreateOrUpdateReq') as [{ context: { form_data: { fee: unknown } } }]
+  expect(Number(body.context.form_data.fee)).toBe(12500.75)
+})

@@ -28,7 +28,8 @@ export const apply = defineApply({
   setup(form, { pickPersons }) {
     const { borrow_type, borrow_date, archives_content, borrow_count, resaon } = toRefs(form)
     const ways = shallowRef<Choice[]>([])
-    void loadDictionary('method_borrowing').then(([entries]) => (ways.value = choicesOf(entries)))
+    const loadWays = () => void loadDictionary('method_borrowing').then(([entries]) => (ways.value = choicesOf(entries)))
+    loadWays()
 
     /** Whose files are wanted. */
     const persons = shallowRef<readonly FlowStepUser[]>([])
@@ -41,7 +42,7 @@ export const apply = defineApply({
 
     return {
       fields: [
-        choice('借阅方式', borrow_type, '请选择', () => ways.value),
+        choice('借阅方式', borrow_type, '请选择', () => ways.value, { onEmpty: loadWays }),
         tapped('借阅对象', () => persons.value.map(({ name }) => `${name},`).join(''), '请选择', choosePersons),
         line('档案资料名称及编号', archives_content, '请输入'),
         line('借阅份数', borrow_count, '请输入', { type: 'digit' }),

@@ -1,4 +1,4 @@
-import { toRef, toRefs } from 'vue'
+import { type Ref, toRef, toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { ProjectForm } from '@/clients/erp/forms/administrative'
 import type { FormRecord } from '@/clients/erp/forms/form-endpoints'
@@ -10,9 +10,12 @@ import { formatDate } from '@/utils/date-format'
 import { area, day, line, tapped } from '@/widgets/fields'
 import { rounded } from '@/widgets/fields/amounts'
 
+const budget = (fee: Ref<Amount | null>) =>
+  line('项目/业务预算金额(元)', fee, '请输入', { type: 'number', onChanged: () => void (fee.value = rounded(fee.value)) })
+
 export const apply = defineApply({
   order: '项目业务审批单',
-  layout: { ...layouts.first, longLabels: 8.6, backCloses: ['day', 'applicant'] },
+  layout: { ...layouts.first, longLabels: 8.6 },
 
   create: () => ({
     user_id: 0 as Id,
@@ -35,7 +38,7 @@ export const apply = defineApply({
     return {
       fields: [
         line('项目/业务名称', project_name, '请输入'),
-        line('项目/业务预算金额(元)', fee, '请输入', { type: 'number', onChanged: () => void (fee.value = rounded(fee.value)) }),
+        budget(fee),
         tapped('项目/业务负责人', () => form.duty_name, '请选择', chooseDuty),
         day('开始时间', start_time),
         area('项目/业务概述', describe, '请输入', long),
@@ -60,11 +63,7 @@ export const detail = defineDetail({
     ['申请人', record.user_name],
     ['所在部门', record.department],
     ['项目/业务名称', record.project_name],
-    [
-      '项目/业务预算金额(元)',
-      record.fee || '',
-      { code: 'fee', input: line('项目/业务预算金额(元)', toRef(record, 'fee'), '请输入', { type: 'digit' }) },
-    ],
+    ['项目/业务预算金额(元)', record.fee || '', { code: 'fee', input: budget(toRef(record, 'fee')) }],
     ['项目/业务负责人', record.duty_name],
     ['开始时间', record.start_time],
     record.describe && ['项目/业务概述', record.describe, { quote: true }],

@@ -1,14 +1,7 @@
 import { expect, test } from 'vitest'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { choose } from '../../../tests/screens/choose'
-import { fill, find, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
-
-/** What a swipe shows beside an announcement. */
-function deed(title: string, what: string): void {
-  const cell = [...document.querySelectorAll('.van-swipe-cell')].find(({ textContent }) => textContent?.includes(title))
-  const buttons = [...(cell?.querySelectorAll<HTMLElement>('button') ?? [])]
-  buttons.find(({ textContent }) => textContent === what)?.click()
-}
+import { deed, fill, find, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 test('an announcement is read once, pinned unless the service refuses, corrected in its place and deleted', async () => {
   const troubles = [{ name: 'ErpCompanyMessage/Edit', kind: 'refused', text: '没有权限', times: 1 } as const]
@@ -18,13 +11,13 @@ test('an announcement is read once, pinned unless the service refuses, corrected
   router.back()
   await sees('年度体检安排')
 
-  deed('年度体检安排', '置顶')
+  await deed('年度体检安排', '置顶')
   await sees('没有权限')
   await expect.poll(() => document.querySelector('.van-swipe-cell .ui-badge')).toBeNull()
-  deed('年度体检安排', '置顶')
+  await deed('年度体检安排', '置顶')
   await expect.poll(() => find('置顶')?.closest('.van-swipe-cell')?.textContent).toContain('年度体检安排')
 
-  deed('年度体检安排', '编辑')
+  await deed('年度体检安排', '编辑')
   await fill('请输入标题', '年度体检改期')
   await tap('发布')
   expect(sent('ErpCompanyMessage/Edit')).toHaveLength(2)
@@ -43,6 +36,6 @@ test('an announcement is read once, pinned unless the service refuses, corrected
   expect(sent('ErpCompanyMessage/Add')).toEqual([])
   router.back()
   await sees('年度体检改期')
-  deed('年度体检改期', '删除')
+  await deed('年度体检改期', '删除')
   await expect.poll(screenText).not.toContain('年度体检改期')
 })

@@ -1,13 +1,6 @@
 import { expect, test } from 'vitest'
 import { phoneData } from '../../../stand-ins/company/phone-data'
-import { fill, find, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
-
-/** What a swipe shows beside a record. */
-function deed(driver: string, what: string): void {
-  const cell = [...document.querySelectorAll('.van-swipe-cell')].find(({ textContent }) => textContent?.includes(driver))
-  const buttons = [...(cell?.querySelectorAll<HTMLElement>('button') ?? [])]
-  buttons.find(({ textContent }) => textContent === what)?.click()
-}
+import { deed, fill, find, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 test('an audit needs all that its form marks; the basis brings amount and points', async () => {
   await openApp('/auditManagement-accident', { person: 'wang', host: phoneData })
@@ -81,7 +74,7 @@ test('a manager looks for a source, corrects a record that the service first ref
   expect(sent('DriverViolation/SetRecord')[1]).toMatchObject({ context: { i_id: 699, c_remark: '已复核', line_name: '1路' } })
 
   await sees('刘洋')
-  deed('唐明', '删除')
+  await deed('唐明', '删除')
   await tap('确认')
   await expect.poll(() => sent('DriverViolation/DeleteRecord')).toMatchObject([{ context: [698] }])
   await sees('操作成功')

@@ -23,5 +23,5 @@ export function companyCar(id: Ref<Id | null>, plate: () => string | undefined, 
     const car = cars.value.find((one) => sameId(one.id, chosenId))
     if (car) take(car)
   }
-  return () => choice('车牌号', id, '请选择', plates, { stored: plate(), onConfirm: chosen })()
+  return () => choice('车牌号', id, '请选择', plates, { stored: plate(), onConfirm: chosen, onEmpty: load })()
 }

@@ -27,4 +27,5 @@ test.each([
   [null, '0分钟'],
 ])('%s minutes read %s', (minutes, text) => expect(durationText(minutes)).toBe(text))
 
-test('each lateness is rounded before it is added', () => expect(lateMinutes(records)).toBe(11))
+test('each lateness is rounded, or cut, before it is added', () =>
+  expect([lateMinutes(records), lateMinutes(records, Math.trunc)]).toEqual([11, 10]))

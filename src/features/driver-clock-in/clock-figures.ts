@@ -18,6 +18,7 @@ export interface MonthFigures {
   late: readonly DriverClockRecord[]
   notClocked: readonly DriverClockRecord[]
 }
+export const NO_FIGURES: MonthFigures = { attended: [], rest: [], late: [], notClocked: [] }
 /** `month` as "2024-05", `today` as "2024-05-07". */
 export function monthFigures(records: readonly DriverClockRecord[], month: string, today: string): MonthFigures {
   const [year = 0, number = 0] = month.split('-').map(Number)
@@ -44,6 +45,6 @@ export function durationText(minutes: unknown): string {
   const [hours, rest] = [Math.floor(whole / 60), whole % 60]
   return `${hours ? `${hours}小时` : ''}${rest || !hours ? `${rest}分钟` : ''}`
 }
-/** Minutes of all, each rounded before it is added. */
-export const lateMinutes = (records: readonly DriverClockRecord[]): number =>
-  records.reduce((sum, { late_min }) => sum + Math.round(Number(late_min) || 0), 0)
+/** Minutes of all, each made a whole one before it is added. */
+export const lateMinutes = (records: readonly DriverClockRecord[], whole: (minutes: number) => number = Math.round): number =>
+  records.reduce((sum, { late_min }) => sum + whole(Number(late_min) || 0), 0)

@@ -20,7 +20,7 @@ type Line = ReturnType<typeof newLine>
 
 export const apply = defineApply({
   order: '预支款申请',
-  layout: { ...layouts.second, labels: { applicant: '申请人', department: '申请部门' }, longLabels: 7, backCloses: [] },
+  layout: { ...layouts.second, labels: { applicant: '申请人', department: '申请部门' }, longLabels: 7 },
 
   create: () => ({
     id: '',
@@ -71,7 +71,7 @@ export const apply = defineApply({
         (draft) => {
           restore(form, draft, 'relevances')
           // An amount that wasn't entered was kept as 0.
-          form.details = listOf(draft.details).map((one) => ({ ...one, fee: one.fee || '' }))
+          form.details = listOf(draft.details).map((one) => ({ ...newLine(), ...one, fee: one.fee || '' }))
           return applicantOf(draft)
         },
         // One list says how many there are, the other which.

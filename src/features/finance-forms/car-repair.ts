@@ -24,7 +24,7 @@ const totalsOf = ({ material_total_fee, hour_total_fee, repair_total_fee }: Sums
 
 export const apply = defineApply({
   order: '公车维修申请',
-  layout: { ...layouts.first, longLabels: 7.2, attachments: {}, bareFlow: true, savedDraftOf: 'applicant', backCloses: ['day'] },
+  layout: { ...layouts.first, longLabels: 7.2, attachments: {}, bareFlow: true, savedDraftOf: 'applicant' },
 
   create: () => ({
     user_id: 0 as Id,

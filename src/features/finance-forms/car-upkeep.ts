@@ -14,7 +14,7 @@ const UPKEEP = { title: '保养项目', keys: ['item_name', 'material_fee', 'hou
 
 export const apply = defineApply({
   order: '公车保养申请',
-  layout: { ...layouts.first, longLabels: 7.2, attachments: {}, bareFlow: true, savedDraftOf: 'applicant', backCloses: ['day'] },
+  layout: { ...layouts.first, longLabels: 7.2, attachments: {}, bareFlow: true, savedDraftOf: 'applicant' },
 
   create: () => ({
     user_id: 0 as Id,
@@ -41,7 +41,8 @@ export const apply = defineApply({
     const { bus_id, maintain_mile, maintain_date, maintain_type, remark, details } = toRefs(form)
     const plate = shallowRef<string>()
     const types = shallowRef<Choice[]>([])
-    void loadDictionary('maintenance-type').then(([entries]) => (types.value = choicesOf(entries, 'c_code')))
+    const loadTypes = () => void loadDictionary('maintenance-type').then(([entries]) => (types.value = choicesOf(entries, 'c_code')))
+    loadTypes()
     const nameType = (code: Id) => void (form.maintain_type_name = types.value.find(({ id }) => id === code)?.name ?? '')
 
     return {
@@ -53,7 +54,12 @@ export const apply = defineApply({
           (car) => void Object.assign(form, { up_date: car.last_maintain ?? '', up_mile: car.last_mile ?? '' }),
         ),
         line('保养时公里数(公里)', maintain_mile, '请输入', { type: 'number' }),
-        () => choice('保养类型', maintain_type, '请选择', () => types.value, { stored: form.maintain_type_name, onConfirm: nameType })(),
+        () =>
+          choice('保养类型', maintain_type, '请选择', () => types.value, {
+            stored: form.maintain_type_name,
+            onConfirm: nameType,
+            onEmpty: loadTypes,
+          })(),
         ...workFields(
           UPKEEP,
           details,

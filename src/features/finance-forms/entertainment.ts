@@ -36,6 +36,7 @@ const mealField =
       required: { message: '请选择招待正餐类型' },
       stored: meals.value[0]?.name,
       onConfirm,
+      onEmpty: loadMeals,
     })()
 const budgetField = (fee: Ref<Amount | null>) => line('费用预算', fee, '请输入费用预算', { onChanged: keepExact(fee) })
 const addressField = (address: Ref<string>) => line('招待地点', address, '请输入招待地点')
@@ -114,7 +115,7 @@ export const detail = defineDetail({
   rows(record, { pickPersons }) {
     const choose = () =>
       pickPersons(membersOf(record.user_Infos), (picked) => {
-        const user_Infos = companionsOf(picked.slice(0, MOST_COMPANIONS))
+        const user_Infos = companionsOf(picked).slice(0, MOST_COMPANIONS)
         Object.assign(record, { user_Infos, entertain_ids: idsOf(user_Infos), entertain_names: namesOf(user_Infos) })
       })
     const nameMeal = (id: Id) => void (record.type_name = meals.value.find((one) => sameId(one.id, id))?.name ?? '')
@@ -148,7 +149,11 @@ export const detail = defineDetail({
       if (!Number(record.fee)) return '请先填写费用预算'
       return listOf(record.entertain_ids).length ? undefined : '请先选择招待陪同人员'
     },
-    save: (record) => FlowFormApi['OaFormEntertain/UpdateEntertain']({ context: { form_data: record } }),
+    save(record) {
+      // Whoever corrects it decides on a day, no longer on a moment.
+      const entertain_date = record.entertain_date?.replace(/[ T].*/, ' 00:00:00')
+      return FlowFormApi['OaFormEntertain/UpdateEntertain']({ context: { form_data: { ...record, entertain_date } } })
+    },
     reloads: true,
   },
 })

@@ -54,7 +54,7 @@ export const apply = defineApply({
         FlowFormApi['OaFormFee/LookDraft'],
         (draft) => {
           restore(form, draft, 'fee_lower', 'fee_upper', 'count', 'reason')
-          if (draft.details?.length) form.details = draft.details
+          if (draft.details?.length) form.details = draft.details.map((one) => ({ ...newLine(), ...one }))
           return { ...applicantOf(draft), ...(draft.app_dept_id && { dept_id: draft.app_dept_id }) }
         },
         { refuse: refuseDraft },

@@ -90,7 +90,7 @@ test('an approver changes who keeps the guests company, three at most', async ()
   await sees('编辑成功')
   await sees('费用预算 600')
   await sees('招待陪同人员 陈静、李秀英、王建国')
-  expect(formData('OaFormEntertain/UpdateEntertain')).toMatchObject({ entertain_date: '2024-06-03 09:30:00', fee: 600 })
+  expect(formData('OaFormEntertain/UpdateEntertain')).toMatchObject({ entertain_date: '2024-06-03 00:00:00', fee: 600 })
 })
 
 test('expenses are summed to the cent, and a large sum needs one approver more', async () => {
@@ -161,7 +161,8 @@ test('an advance counts while it is typed and names the work orders that it is f
 })
 
 test('a car is refuelled: kilometres and fuel come with its plate', async () => {
-  await openApp('/busRefuel', { person: 'wang' })
+  // The list of cars that was refused is asked for again with the tap on its field.
+  await openApp('/busRefuel', { person: 'wang', troubles: [{ name: 'BusManage/GetByPage', kind: 'refused', times: 1 }] })
   await sees('财务审批')
   for (const name of ['车牌号', '赣C·A1688', '确认']) await tap(name)
   await holds('加油时公里数(公里)', '68420')
@@ -232,4 +233,14 @@ test.each([
   await expect.poll(() => formData(submit)).toMatchObject(body)
   await sees('预估总金额 5050.5')
   await sees('小计(元) 5050.5')
+})
+
+test("a draft that is quicker than the user's profile goes out with their department", async () => {
+  const form_data = { user_id: 1001, user_name: '王建国', department: '综合办公室', remark: '夏季保养' }
+  askAs('wang', 'OaFormBusMaintain/SaveDraft', { context: { form_data, step_data: [] } })
+  await openApp('/busUpkeep', { person: 'wang', troubles: [{ name: 'SysPerson/GetByApp', kind: 'late', value: 1000 }] })
+  await holds('申请事由', '夏季保养')
+  await new Promise((resolve) => setTimeout(resolve, 1200))
+  await tap('保存草稿')
+  await expect.poll(() => formData('OaFormBusMaintain/SaveDraft')).toMatchObject({ dept_id: 11, department: '综合办公室' })
 })

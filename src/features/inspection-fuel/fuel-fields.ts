@@ -3,6 +3,7 @@ import type { FuelRecord } from '@/clients/erp/forms/inspection'
 import type { Amount, Id, LineRecord, VehicleRecord } from '@/clients/erp/types'
 import { formatDate } from '@/utils/date-format'
 import { type Field, line, picked, shown } from '@/widgets/fields'
+import { figure } from '@/widgets/fields/amounts'
 import { type Cleared, isClearEntry } from '@/widgets/search/clear-entry'
 import DepartmentList from '@/widgets/search/departmentList.vue'
 import MonthField from './MonthField.vue'
@@ -81,7 +82,7 @@ export function useFuelFields(record?: Partial<FuelRecord>, isRead = false) {
     fromVehicle('车辆类型', 'fuel'),
     fromVehicle('车辆型号', 'model'),
     () => h(MonthField, { label: '油耗月份', text: form.month, onChoose: (month) => void Object.assign(form, monthOf(`${month}-01`)) }),
-    line('油耗（L）', value, hint('请输入'), { type: 'number' }),
+    line('油耗（L）', value, hint('请输入'), { type: 'number', onChanged: () => void (value.value = figure(value.value)) }),
     line('备注', remark, hint('请输入'), { required: false }),
   ]
   if (record) fields.push(shown('录入人', () => record.ex_created_name ?? '', '', false))

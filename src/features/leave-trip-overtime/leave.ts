@@ -30,7 +30,6 @@ export const apply = defineApply({
   layout: {
     ...layouts.absence,
     attachments: { size: 'KB', pictureError: 'reply' },
-    backCloses: ['applicant', 'day', 'choice'],
   },
 
   create: () => ({

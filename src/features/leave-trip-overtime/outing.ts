@@ -15,7 +15,6 @@ export const apply = defineApply({
   layout: {
     ...layouts.absence,
     attachments: { size: 'auto', pictureError: 'reply' },
-    backCloses: ['minute'],
   },
 
   create: () => ({ user_name: '', person_id: null as Id | null, address: '', ...noTimes(), reason: '', flow_id: '' }),

@@ -25,7 +25,6 @@ export const apply = defineApply({
     applicantRequired: true,
     attachments: { size: 'KB', kitLimit: 5 },
     savedDraftOf: 'applicant',
-    backCloses: ['applicant', 'choice', 'minute'],
     nextApplicant: 'same',
   },
 

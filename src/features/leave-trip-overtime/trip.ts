@@ -22,7 +22,6 @@ export const apply = defineApply({
     applicantRequired: true,
     attachments: { size: 'KB', kitLimit: 5, pictureError: 'reply' },
     submitAfter: 1000,
-    backCloses: ['applicant', 'day', 'checklist'],
   },
 
   create: () => ({

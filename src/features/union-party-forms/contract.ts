@@ -17,7 +17,6 @@ export const apply = defineApply({
     labels: { applicant: '拟稿人', department: '所在部门' },
     longLabels: true,
     draftNeeds: ['id'],
-    backCloses: [],
   },
 
   create: () => ({
@@ -88,7 +87,7 @@ export const detail = defineDetail({
       ['经办人', record.handle_name],
       [
         '合同金额',
-        `${record.contract_fee}元`,
+        `${record.contract_fee ?? 0}元`,
         { code: 'contract_fee', input: line('合同金额（小写）元', fee, '请输入合同金额', { onChanged: keepExact(fee) }) },
       ],
       record.resaon && ['申请事由', record.resaon, { quote: true }],

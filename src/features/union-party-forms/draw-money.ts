@@ -20,7 +20,6 @@ export const apply = defineApply({
     labels: { applicant: '支款人', department: '所在部门' },
     longLabels: 9,
     draftNeeds: ['id'],
-    backCloses: [],
   },
 
   create: () => ({

@@ -22,7 +22,6 @@ export const apply = defineApply({
     bareFlow: true,
     savedDraftOf: 'applicant',
     draftRefusalMs: 2500,
-    backCloses: ['day'],
   },
 
   create: () => ({

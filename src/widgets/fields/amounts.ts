@@ -19,8 +19,11 @@ export const keepExact =
     if (!fits) tell(refusal)
   }
 
-/** What is no number, a lone "-" for instance, goes when its field is left. */
-export const figure = (amount: Amount | null): Amount | null => (Number.isFinite(Number(amount)) ? amount : '')
+/** What is no number, a lone "-" for instance, goes when its field is left, and so does a point with nothing behind it. */
+export function figure(amount: Amount | null): Amount | null {
+  if (!Number.isFinite(Number(amount))) return ''
+  return typeof amount === 'string' ? amount.replace(/\.$/, '') : amount
+}
 
 /** What becomes of an amount when its field is left: two decimals at most. */
 export function rounded(entered: Amount | null): Amount | null {

@@ -9,7 +9,7 @@ import { checklist, type Field } from '.'
 import type { Choice } from './choice'
 
 /** The departments right below the company. */
-function useDepartments(): Readonly<Ref<readonly (Choice & { i_id: Id })[]>> {
+function useDepartments() {
   const departments = shallowRef<readonly (Choice & { i_id: Id })[]>([])
   async function load() {
     const reply = await withWait(answered(FlowFormApi['DataBase/GetDeptEmpTree']()), 3000)
@@ -17,14 +17,14 @@ function useDepartments(): Readonly<Ref<readonly (Choice & { i_id: Id })[]>> {
     departments.value = listOf(company?.children).map(({ i_id, c_name }) => ({ id: String(i_id), i_id, name: c_name }))
   }
   void load()
-  return departments
+  return { departments, load }
 }
 
 const entries = (text: string) => text.split(',').filter(Boolean)
 
 /** Departments that get a copy. The form holds their ids and names joined by ",", in the order in which they were ticked. */
 export function copyDepartments(ids: Ref<string>, names: Ref<string>): Field {
-  const departments = useDepartments()
+  const { departments, load } = useDepartments()
   const ticked = computed({
     get: () => entries(ids.value),
     set(chosen) {
@@ -40,12 +40,13 @@ export function copyDepartments(ids: Ref<string>, names: Ref<string>): Field {
     () => departments.value,
     () => names.value,
     false,
+    load,
   )
 }
 
 /** One department, 0 while there is none: a tick takes the place of the one before. */
 export function oneDepartment(label: string, id: Ref<Id>, name: Ref<string>, placeholder: string): Field {
-  const departments = useDepartments()
+  const { departments, load } = useDepartments()
   const ticked = computed({
     get: () => [String(id.value)],
     set(chosen) {
@@ -60,5 +61,7 @@ export function oneDepartment(label: string, id: Ref<Id>, name: Ref<string>, pla
     placeholder,
     () => departments.value,
     () => name.value,
+    true,
+    load,
   )
 }

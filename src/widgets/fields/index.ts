@@ -81,7 +81,8 @@ export const choice =
     id: Ref<Id | null>,
     placeholder: string,
     options: () => readonly Choice[],
-    own: ChoiceOptions & { onTurn?: (id: Id) => void } = {},
+    /** `onEmpty` asks again for a list that hasn't come. */
+    own: ChoiceOptions & { onTurn?: (id: Id) => void; onEmpty?: () => void; live?: boolean } = {},
   ): Field =>
   () =>
     h(ChoiceField, { label, placeholder, options: options(), ...bound(id), ...own })
@@ -92,7 +93,7 @@ export const sheet =
   () =>
     h(SheetField, { label, placeholder, options: options(), ...bound(id), ...own })
 
-/** Several entries of a list; the form words them itself. */
+/** Several entries of a list; the form words them itself. `onEmpty` as for a `choice`. */
 export const checklist =
   (
     label: string,
@@ -101,9 +102,10 @@ export const checklist =
     options: () => readonly Choice[],
     text: () => string,
     required: Required = true,
+    onEmpty?: () => void,
   ): Field =>
   () =>
-    h(ChecklistField, { label, placeholder, required, options: options(), text: text(), ...bound(ids) })
+    h(ChecklistField, { label, placeholder, required, options: options(), text: text(), ...bound(ids), onEmpty })
 
 /** What the form works out itself. */
 export const shown =

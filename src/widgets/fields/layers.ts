@@ -1,17 +1,13 @@
-import { computed, type InjectionKey, inject, provide, type Ref, type ShallowRef, shallowRef, type WritableComputedRef } from 'vue'
+import { computed, type InjectionKey, inject, provide, type ShallowRef, shallowRef, type WritableComputedRef } from 'vue'
 
-/** What can lie over a form. */
-export type LayerKind = 'applicant' | 'day' | 'minute' | 'choice' | 'checklist' | 'sheet' | 'picker' | 'own'
-interface Layer {
-  kind: LayerKind
-}
-export type OpenLayer = ShallowRef<Layer | undefined>
+/** What lies over a form, if anything does: a wheel, a list, a picker. */
+export type OpenLayer = ShallowRef<object | undefined>
 
 export const OPEN_LAYER: InjectionKey<OpenLayer> = Symbol('open layer')
 
-/** Whether this layer is open. The screen knows of it: its back key closes the kinds that its form names. */
-export function useLayer(kind: LayerKind, open: Ref<Layer | undefined> = inject(OPEN_LAYER, shallowRef())): WritableComputedRef<boolean> {
-  const own = { kind }
+/** Whether this layer is open. The screen knows of it: its back key closes it first. */
+export function useLayer(open: OpenLayer = inject(OPEN_LAYER, shallowRef())): WritableComputedRef<boolean> {
+  const own = {}
   return computed({ get: () => open.value === own, set: (show) => void (open.value = show ? own : undefined) })
 }
 

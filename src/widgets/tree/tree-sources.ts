@@ -43,11 +43,11 @@ async function phoneLineTree(after: number): Promise<Reply> {
 }
 
 /**
- * Company > line. The first answer stands: screens begin with a line of it.
+ * Company > line. The first answer stands, since screens begin with a line of it, or the last one.
  * The phone app is asked `phoneAfter` milliseconds later than the service, which knows the latest changes, or not at all.
  */
-export const useLineTree = (phoneAfter: number | 'never' = 0): ShallowRef<TreeNode | undefined> =>
-  useTreeOf([DriverStatsCommandClient.get_line_tree_for_app(), ...(phoneAfter === 'never' ? [] : [phoneLineTree(phoneAfter)])], 'first')
+export const useLineTree = (phoneAfter: number | 'never' = 0, stands: 'first' | 'last' = 'first'): ShallowRef<TreeNode | undefined> =>
+  useTreeOf([DriverStatsCommandClient.get_line_tree_for_app(), ...(phoneAfter === 'never' ? [] : [phoneLineTree(phoneAfter)])], stands)
 
 /** The roots of company > line > vehicle with the ids of the ERP service, ready for `openTreePicker`. Nothing while there are none. */
 export function useErpVehicleTree(): ShallowRef<TreeNode[] | undefined> {

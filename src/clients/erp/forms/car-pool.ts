@@ -2,6 +2,12 @@ import { erpModule, get } from '../endpoint'
 import type { Amount, Id } from '../types'
 import { type FormDraft, record, saveDraft, submit } from './form-endpoints'
 
+/** Whoever was chosen as the applicant, once more for the flow. */
+interface OnBehalf {
+  borrow_id?: Id
+  borrow_name?: string
+}
+
 export interface BorrowForm {
   borrow_id: Id
   borrow_name: string
@@ -21,7 +27,7 @@ export interface BorrowForm {
   borrow_flow_code: string
 }
 
-export interface ReturnForm {
+export interface ReturnForm extends OnBehalf {
   back_id: Id
   back_name: string
   department: string
@@ -37,7 +43,7 @@ export interface ReturnForm {
   back_flow_code: string
 }
 
-export interface ReservationForm {
+export interface ReservationForm extends OnBehalf {
   user_id: Id
   user_name: string
   req_time: string

@@ -2,7 +2,6 @@ import type { ErpReply } from '@/clients/erp/request'
 import type { AttachmentItem, FlowStepUser, Id, PersonProfile } from '@/clients/erp/types'
 import type { AttachmentRules } from '@/widgets/attachments'
 import type { Field } from '@/widgets/fields'
-import type { LayerKind } from '@/widgets/fields/layers'
 import type { TreeNode } from '@/widgets/tree/tree-index'
 import type { OrderType } from '../flow-submit-table'
 
@@ -43,9 +42,7 @@ export interface ApplyLayout {
   draftNeeds?: readonly (keyof Applicant)[]
   /** How long it is told what is missing; as long as everything else unless given. */
   draftRefusalMs?: number
-  /** What the back key closes; with anything else open it leaves. */
-  backCloses: readonly LayerKind[]
-  /** Leaves after a submit in place of showing the record. */
+  /** Leaves after a submit in place of showing the record: for the screen it was opened from, if there is one. */
   leavesAfterSubmit?: boolean
   /** The flow stays as it first came, with the persons chosen for it, whoever applies and after a submit too. */
   keepsFlow?: boolean
@@ -120,6 +117,8 @@ interface ApplyParts {
   hasFlow?(): boolean
   /** The form's own checks, once no required field is empty. */
   refuse?(): string | undefined | Promise<string | undefined>
+  /** The form was held back as incomplete: what only the service can fill in, and hasn't come, is asked for once more. */
+  askAgain?(): void
   /** An applicant was chosen, perhaps the same person again. */
   applicantChosen?(department: TreeNode | undefined, isAnother: boolean): void
   /** A submit has ended: the flow was incomplete, or the server has answered or not. */

@@ -107,7 +107,7 @@ test('without approval there is neither flow nor draft', async () => {
 })
 
 test('a kept form begins anew for another car, with the draft of that car', async () => {
-  const car = shallowRef(1)
+  const car = shallowRef(501)
   const reserve = defineApply({
     order: '公车预约',
     layout: {
@@ -133,7 +133,7 @@ test('a kept form begins anew for another car, with the draft of that car', asyn
     },
   })
   const files_list = ['甲.pdf', '乙.pdf'].map((name) => ({ url: name, name, size: 1 }))
-  askAs('wang', 'BusManage/SaveBusRequestDraft', { context: { form_data: { user_id: 1001, bus_id: 2, purpose: '接站', files_list } } })
+  askAs('wang', 'BusManage/SaveBusRequestDraft', { context: { form_data: { user_id: 1001, bus_id: 502, purpose: '接站', files_list } } })
   const router = await openApp('/form', {
     person: 'wang',
     routes: [
@@ -153,14 +153,14 @@ test('a kept form begins anew for another car, with the draft of that car', asyn
   await goAndReturn()
   await holds('申请事由', '送检')
 
-  car.value = 2
+  car.value = 502
   await goAndReturn()
   await holds('申请事由', '接站')
   await sees('乙.pdf')
   expect(screenText()).not.toContain('甲.pdf')
   await addPerson('分管领导审批', '清江公交公司', '陈静')
   await tap('提交')
-  await expect.poll(() => sent('BusManage/CreateBusRequest')).toMatchObject([{ context: { form_data: { user_id: 1001, bus_id: 2 } } }])
+  await expect.poll(() => sent('BusManage/CreateBusRequest')).toMatchObject([{ context: { form_data: { user_id: 1001, bus_id: 502 } } }])
   // The next applicant has to be chosen.
   await holds('申请人', '')
   await holds('申请事由', '')

@@ -8,7 +8,6 @@ const first: ApplyLayout = {
   applicantRequired: false,
   departmentOf: (departments) => mainDepartments(departments).pop(),
   attachments: { size: 'KB' },
-  backCloses: ['day', 'minute', 'choice', 'checklist', 'sheet', 'picker', 'own'],
 }
 const second: ApplyLayout = {
   ...first,
@@ -17,7 +16,6 @@ const second: ApplyLayout = {
   departmentOf: (departments) => mainDepartments(departments)[0],
   attachments: { kitLimit: 5 },
   draftNeeds: ['id'],
-  backCloses: ['day'],
 }
 
 /** The families of apply screens. A form spreads its own over one and changes what is particular to it. */
@@ -31,13 +29,12 @@ export const layouts = {
     applicantRequired: true,
   },
   union: { ...second, attachments: { addTile: true }, draftNeeds: ['id', 'department'] },
-  carPool: { ...second, attachments: {}, backCloses: ['minute'], leavesAfterSubmit: true },
+  carPool: { ...second, longLabels: true, attachments: {}, leavesAfterSubmit: true },
   inspection: {
     ...first,
     labels: { applicant: '例检人员', department: '', waiting: '请选择例检人员' },
     applicantRequired: true,
     attachments: { together: 'DataBase/UploadPicture' },
-    backCloses: ['applicant', 'picker', 'own'],
     bareFlow: true,
     keepsFlow: true,
     forAnybody: true,

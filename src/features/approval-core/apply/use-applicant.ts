@@ -2,7 +2,7 @@ import { reactive, shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import { ViolationApi } from '@/clients/erp/violation'
-import { isOk, sameId } from '@/clients/reply'
+import { isOk } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
 import { listOf } from '@/utils/list-of'
 import type { Applicant, ApplyLayout } from './apply-form'
@@ -27,8 +27,9 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     const department = isOk(reply) && reply.context ? departmentOf([...listOf(reply.context.departments)]) : undefined
     if (!department) return
     Object.assign(self, { department: department.c_pname, dept_id: department.i_group_id })
-    // A draft or a choice that was quicker stands.
-    if (sameId(applicant.id, self.id) && !applicant.department) put(self)
+    // A draft or a choice that was quicker stands, but few of them know the department's id.
+    if (applicant.id && !applicant.department) put({ department: self.department, dept_id: self.dept_id })
+    else if (applicant.id && !form[keys.dept_id]) put({ dept_id: self.dept_id })
   }
 
   async function askBehalfAuth(): Promise<void> {
@@ -41,6 +42,8 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     applicant,
     hasBehalfAuth,
     put,
+    /** The department, where it hasn't come. */
+    askAgain: () => void (self.id && labels.department && !self.department && askProfile()),
     /** Settles when the user is known; the department may come later. */
     async begin(): Promise<void> {
       void askBehalfAuth()

@@ -2,7 +2,7 @@ import { reactive, shallowRef, toRaw } from 'vue'
 import { closeWebView } from '@/clients/host'
 import { sameId } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
-import { openScreen } from '@/shell/navigation'
+import { openScreen, stepBack } from '@/shell/navigation'
 import { onShow, useTimers } from '@/shell/screen'
 import { tell } from '@/shell/tell'
 import { isFormDataChanged } from '@/utils/form-dirty-check'
@@ -24,9 +24,10 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   const form = reactive(create()) as Record<string, unknown>
   const touch = useTouch(form)
   const flow = useFlowDraft(kind)
-  const { applicant, self, hasBehalfAuth, put, begin } = useApplicant(form, layout, kind.object_id)
+  const { applicant, self, hasBehalfAuth, put, begin, ...person } = useApplicant(form, layout, kind.object_id)
   const attachments = useAttachments(layout.attachments)
   const { after } = useTimers()
+  const goBack = layout.leavesAfterSubmit ? stepBack : closeWebView
   let saved: unknown
   /** Counts the forms that this screen has begun. */
   const begun = shallowRef(0)
@@ -96,15 +97,21 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     filed(record) {
       beginAnew({ self, same: { ...applicant }, nobody: NOBODY }[layout.nextApplicant ?? 'self'])
       if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
-      if (layout.leavesAfterSubmit) after(0, closeWebView)
+      if (layout.leavesAfterSubmit) after(0, goBack)
       // Forms may have a code of their own, a number plate for instance.
       else if (record.id)
         after(500, () => void openScreen(kind.detail, { detaile: { ...record, detail_id: record.id, code: record.flow_code } }))
     },
   })
 
+  function askAgain(): void {
+    person.askAgain()
+    parts.askAgain?.()
+  }
+
   async function saveDraft(): Promise<boolean> {
     const unknown = attachments.sending.length || layout.draftNeeds?.some((field) => !applicant[field])
+    if (unknown) askAgain()
     const refusal = unknown ? COMING : parts.draft?.refuse?.()
     if (refusal) {
       tell(refusal, layout.draftRefusalMs)
@@ -131,6 +138,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     showsubmit,
     submit,
     saveDraft,
+    askAgain,
     touch,
     begun,
 
@@ -142,10 +150,10 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     },
 
     async leave(): Promise<void> {
-      if (!isChanged()) return closeWebView()
+      if (!isChanged()) return goBack()
       const save = await confirmed({ title: '温馨提示', message: '是否需要保存草稿' })
-      if (!save) closeWebView()
-      else if (await saveDraft()) after(1500, closeWebView)
+      if (!save) goBack()
+      else if (await saveDraft()) after(1500, goBack)
     },
   }
 }

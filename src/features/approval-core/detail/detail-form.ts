@@ -42,7 +42,7 @@ type RecordWithFlow = Pick<FlowFormRecord, 'id' | 'state' | 'state_name' | 'titl
 /** What a record's screen shows and does beyond what all of them do. */
 export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
   /** Answers the record, or a list with it alone. */
-  load(query: { id: Id }): Promise<ErpReply<R | R[]>>
+  load(query: { id: Id }): Promise<ErpReply<R | R[] | null>>
   /** The record's id where the way here doesn't name it. */
   idFrom?(entry: Partial<FlowRecordSummary>): Id | undefined
   rows(record: R, screen: DetailScreen): readonly (DetailRow | false | null | undefined | '')[]

@@ -1,15 +1,17 @@
-import { expect, test } from 'vitest'
+import { afterAll, expect, test, vi } from 'vitest'
 import { find, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
-const [year, month] = new Date().toLocaleDateString('sv').split('-').map(Number) as [number, number]
-const before = new Date(year, month - 2, 1)
-const monthBefore = `${before.getFullYear()}-${String(before.getMonth() + 1).padStart(2, '0')}`
+// Set before the stand-ins load: who has yet to clock in follows from the moment at which they begin.
+vi.hoisted(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 5, 12, 8) }))
+afterAll(() => void vi.useRealTimers())
+const monthBefore = '2024-05'
 
 test('a manager goes from the day to its drivers, to one of them and through the months, none beyond today', async () => {
   const router = await openApp('/AttendanceManagement', { person: 'chen' })
   await sees('总人数 24')
   await tap('总人数')
   await sees('已打卡')
+  await tap('未打卡 (')
   await tap('刘洋')
   await sees('当日打卡记录')
   await tap('汇总统计')

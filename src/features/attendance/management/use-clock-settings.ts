@@ -19,11 +19,15 @@ export function useClockSettings() {
 
   const load = oneAtATime(async () => {
     if (isRead.value) return
+    const before = { ...rule }
     const reply = await answered(ScheduleCommandClient.get_kq_distance())
     const held = isOk(reply) && (all ? reply.content.set : { distance: reply.content.distance ?? '', enable: 1, kq_type: 0 })
     if (!held) return
     isRead.value = true
-    Object.assign(rule, { enable: String(held.enable) === '1', kq_type: String(held.kq_type) === '1' ? 1 : '', distance: held.distance })
+    // What the manager has changed meanwhile stays.
+    if (rule.enable === before.enable) rule.enable = String(held.enable) === '1'
+    if (rule.kq_type === before.kq_type) rule.kq_type = String(held.kq_type) === '1' ? 1 : ''
+    if (rule.distance === before.distance) rule.distance = held.distance
   })
   void load()
 

@@ -85,7 +85,7 @@ test.each<[why: string, person: string, time: string, place: typeof yard | null,
   await open(person, time, place)
   if (person === 'zhang' && place) await sees(place === yard ? '已进入考勤范围' : '当前不在考勤范围内')
   if (person === 'liu') await sees('该用户不在任何考勤组')
-  document.querySelector<HTMLElement>('.round')?.click()
+  document.querySelector<HTMLElement>('.ui-clock')?.click()
   await sees(words)
   expect(punches()).toEqual([])
 })

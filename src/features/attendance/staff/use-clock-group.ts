@@ -44,7 +44,7 @@ export function useClockGroup(user: Promise<Id>, onGroup: (group: AttendanceGrou
   async function loadHours(name: string) {
     const reply = await answered(AttendanceApi['OaKqz/GetByPage']({ context: { name, page_index: 1, page_size: 20 } }))
     const text = isOk(reply) ? listOf(reply.context?.list)[0]?.kqsj : ''
-    hours.value = (text ?? '').split('<br/>').filter(Boolean)
+    hours.value = (text ?? '').split(/<br *\/?>/i).filter(Boolean)
   }
   const loadGroup = asking(
     (user_id) => AttendanceApi['OaKqz/GetById']({ user_id }),
@@ -78,7 +78,7 @@ export function useClockGroup(user: Promise<Id>, onGroup: (group: AttendanceGrou
     void loadSteps()
     const found = isOk(reply) ? listOf(reply.context) : []
     if (found.length) shifts.value = found
-    else tell(describle(reply))
+    else tell(isOk(reply) ? '暂无排班数据' : describle(reply))
     return found.length > 0
   }
   return {

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { punchState } from '@/widgets/punch-states'
 import { badge, driverClock, greeting, punchRule, restReason } from './clock-cards'
 import { mileageChart, operatingTimeChart, vehicleChart } from './driver-charts'
@@ -58,6 +58,7 @@ test('kinds are drawn with their share, those without a case not at all', () => 
 })
 
 test('daily statistics sum up below, and an average of nothing is left out only for hours', () => {
+  vi.stubGlobal('innerWidth', 375)
   const items = [
     { date: '06-01', odometer: 12.5, time: 1 },
     { date: '06-02', odometer: '7.25', time: 2 },

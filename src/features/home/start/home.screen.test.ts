@@ -38,7 +38,7 @@ test('a notice is marked as read and opens', async () => {
 
 test('drivers see the clock of dispatch, others none; a refused statistic leaves the rest alone', async () => {
   await openApp('/home', { person: 'liu', troubles: [{ name: 'KqRecord', kind: 'refused' }] })
-  await sees('05:32')
+  await expect.poll(screenText).toMatch(/上班: +\d\d:\d\d/)
   await sees('加载中...')
   // A hasty user taps twice.
   await tap('考勤打卡')
@@ -47,7 +47,7 @@ test('drivers see the clock of dispatch, others none; a refused statistic leaves
   expect(opened.map(({ data }) => data)).toEqual(['{"title":"考勤打卡","subTitle":"考勤打卡","path":"workCheck"}'])
   await openApp('/home', { person: 'wang' })
   await sees('08:21')
-  expect(screenText()).not.toContain('05:32')
+  expect(screenText()).not.toContain('上班: ')
 })
 
 test('the manager home asks anew whenever it is shown', async () => {

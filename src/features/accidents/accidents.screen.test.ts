@@ -1,0 +1,189 @@
+import { afterEach, expect, test } from 'vitest'
+import { type Accident, accidents, attachments } from '../../../stand-ins/company/accidents'
+import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/company/records'
+import {
+  closeApp,
+  enter,
+  fill,
+  find,
+  fromHost,
+  holds,
+  hostCalls,
+  openApp,
+  screenText,
+  sees,
+  sent,
+  tap,
+} from '../../../tests/screens/harness'
+
+afterEach(closeApp)
+
+const funcs = ['add', 'edit', 'del'].map((key) => ({ key }))
+const kept: Record<string, unknown> = {
+  setsidebarMain: { 13010070: { funcs } },
+  ERP_CarList: vehicleRecords(),
+  ERP_DriverList: personRecords(),
+  ERP_LineList: lineRecords(),
+}
+const host = { native_GetAPPInfo: (key: string) => kept[key] ?? '' }
+
+/** A search shows what had come when it was opened. */
+async function search(row: string, entry: string) {
+  const isThere = () => {
+    if (!find(entry)) (find('取消') ?? find(row))?.click()
+    return find(entry)
+  }
+  await expect.poll(isThere).toBeTruthy()
+  await tap(entry)
+}
+function choose(...names: string[]) {
+  const chosen = new DataTransfer()
+  for (const name of names) chosen.items.add(new File(['x'], name, { type: /png$/.test(name) ? 'image/png' : 'application/pdf' }))
+  const input = document.querySelector('input[type=file]') as HTMLInputElement
+  input.files = chosen.files
+  input.dispatchEvent(new Event('change'))
+}
+/** What a swipe shows beside a record. */
+async function deed(plate: string, what: string) {
+  const cell = () => [...document.querySelectorAll('.van-swipe-cell')].find(({ textContent }) => textContent?.includes(plate))
+  const button = () => [...(cell()?.querySelectorAll<HTMLElement>('button') ?? [])].find(({ textContent }) => textContent === what)
+  await expect.poll(button).toBeTruthy()
+  button()?.click()
+}
+
+test('an accident with its costs needs all that the form marks, and is stored once', async () => {
+  const troubles = [{ name: 'AddAccident', kind: 'refused', text: '车辆已停用', times: 1 } as const]
+  await openApp('/add-accident', { person: 'wang', host, troubles })
+  await search('自编号', '自编号:1901')
+  await tap('保存并添加费用详情')
+  await sees('线路未选择')
+  await search('线路', '5路')
+  await search('驾驶员', '刘洋')
+  for (const [row, entry] of ['性质 客伤事故', '责任 主责', '类型 追尾', '原因 超速', '类别 一般事故'].map((one) => one.split(' '))) {
+    await tap(`事故${row}`)
+    await tap(entry ?? '')
+  }
+  choose('现场.png')
+  await sees('上传成功')
+  choose('保单.pdf')
+  await sees('保单.pdf 0KB')
+  await tap('保存并添加费用详情')
+  await sees('事故地点未填写')
+  await fill('事故地点', '西门')
+  await tap('事故地点类别')
+  await tap('站点')
+
+  await tap('保存并添加费用详情')
+  await enter('医疗费用（元）', '9')
+  fromHost('clickBack')
+  await expect.poll(() => find('编辑事故费用')).toBeFalsy()
+  await tap('保存并添加费用详情')
+  await holds('医疗费用（元）', '')
+  await enter('医疗费用（元）', '0.1')
+  await enter('伙食费用（元）', '0.2')
+  await holds('事故净损失（元）', '0.3')
+  await tap('保存')
+  await sees('车辆已停用')
+  await tap('保存')
+  await expect.poll(() => hostCalls.some(({ name }) => name === 'native_goBack')).toBe(true)
+  await tap('保存')
+  const calls = sent('AccidentManage/AddAccident')
+  expect(calls).toHaveLength(2)
+  expect(calls[1]).toMatchObject({
+    context: {
+      ...{ i_line_id: lineRecords()[2]?.id, i_driver_id: 1004, accident_reasons: ['3'], i_accident_address_type: '3', checked: false },
+      ...{ n_medical_fee: '0.1', n_fee: '', n_loss_fee: 0.3, i_accident_weather: null },
+      accident_datas: [
+        { c_name: '现场.png', i_type: 1 },
+        { c_name: '保单.pdf', i_type: 1 },
+      ],
+    },
+  })
+  expect(localStorage.getItem('type_sss')).toBe('2')
+})
+
+test('a correction keeps the photos that hadn’t come, and renews its own row; a deleted accident is gone for its driver too', async () => {
+  const accident = accidents.find(({ i_id }) => i_id === 900)
+  const plate = String(vehicleRecords().find(({ id }) => id === accident?.i_vehicle_id)?.lp_num)
+  const troubles = [{ name: 'QueryAccidentData', kind: 'refused', times: 2 } as const]
+  await openApp('/accident-management', { person: 'wang', host, troubles })
+  await deed(plate, '编辑')
+  await sees('事故编辑')
+  await tap('完成')
+  await sees('网络异常')
+  expect(sent('AccidentManage/AddAccident')).toEqual([])
+  await enter('实际维修金额(元)', '812.9')
+  await holds('事故净损失(元)', '812')
+  await tap('完成')
+  await sees('事故损失： 812')
+  expect(sent('AccidentManage/AddAccident')).toMatchObject([
+    { context: { i_id: 900, accident_datas: [{ c_name: '现场1.png' }, { c_name: '现场2.png' }] } },
+  ])
+  expect(sent('AccidentManage/List').at(-1)).toMatchObject({ i_id: 900 })
+
+  await deed(plate, '删除')
+  await tap('确定')
+  await expect.poll(screenText).not.toContain('事故损失： 812')
+  await openApp('/Accident-driver', { person: 'liu', host })
+  await sees('事故损失：')
+  expect(sent('AccidentManage/List')).toMatchObject([{ i_driver_id: [1004] }])
+  expect(screenText()).not.toContain('812')
+})
+
+test('a correction without its record never adds one', async () => {
+  const router = await openApp('/accident-detail?type=2', { person: 'wang', host })
+  await tap('完成')
+  await expect.poll(() => hostCalls.some(({ name }) => name === 'native_goBack')).toBe(true)
+  expect([sent('AccidentManage/AddAccident'), router.currentRoute.value.path]).toEqual([[], '/accident-detail'])
+})
+
+test('costs go to the accident that was saved, also when another one came after it', async () => {
+  const { i_id, i_vehicle_id, d_accident_date, c_describe } = accidents.find((one) => one.i_id === 880) as Accident
+  const context = JSON.stringify({ i_vehicle_id, d_accident_date, c_describe })
+  await openApp('/accident-cost', { edition: 'manager', person: 'chen', query: { context } })
+  await expect.poll(() => sent('AccidentManage/List')).toHaveLength(2)
+  await expect.poll(screenText).not.toContain('加载中')
+  await enter('误工费用（元）', '99.5')
+  await holds('事故净损失（元）', '99')
+  await tap('保存')
+  await expect.poll(() => sent('AccidentManage/AddAccident')).toMatchObject([{ context: { i_id, n_missed_fee: '99.5', n_loss_fee: 99 } }])
+})
+
+test('in the manager edition a photo belongs to the record at once, unless the service refuses', async () => {
+  const troubles = [{ name: 'AddAccidentData', kind: 'refused', text: '附件已满', times: 1 } as const]
+  await openApp('/accident-management', { edition: 'manager', person: 'chen', troubles })
+  const photos = () => attachments.filter(({ i_main_id }) => i_main_id === 899)
+  const plate = String(vehicleRecords().find(({ id }) => id === accidents.find((one) => one.i_id === 899)?.i_vehicle_id)?.lp_num)
+  await deed(plate, '编辑')
+  const drawn = () => document.querySelectorAll('.van-uploader__preview').length
+  await expect.poll(drawn).toBe(1)
+  choose('补充.png')
+  await sees('附件已满')
+  await expect.poll(drawn).toBe(1)
+  choose('补充.png')
+  await expect.poll(() => photos().map(({ c_name }) => c_name)).toEqual(['车损.png', '补充.png'])
+  await expect.poll(drawn).toBe(2)
+  document.querySelector<HTMLElement>('.van-uploader__preview-delete')?.click()
+  await expect.poll(() => photos().map(({ c_name }) => c_name)).toEqual(['补充.png'])
+  await expect.poll(drawn).toBe(1)
+})
+
+test('a void leaves the figures alone, a deletion asks for those of thirty days again', async () => {
+  await openApp('/accident-management', { edition: 'manager', person: 'chen' })
+  const figures = () => sent('AccidentAnalysis/GetAccidentSummary').length
+  const plateOf = (state: string) => {
+    const { i_vehicle_id } = accidents.find((one) => one.state === state && one.i_id < 899) as Accident
+    return String(vehicleRecords().find(({ id }) => id === i_vehicle_id)?.lp_num)
+  }
+  await deed(plateOf('2'), '作废')
+  await sees('是否确认作废?')
+  await tap('确定')
+  await expect.poll(() => sent('AccidentManage/InvalidAccident')).toHaveLength(1)
+  await expect.poll(() => sent('AccidentManage/List')).toHaveLength(3)
+  expect(figures()).toBe(1)
+  await expect.poll(() => find('确定')).toBeFalsy()
+  await deed(plateOf('1'), '删除')
+  await tap('确定')
+  await expect.poll(figures).toBe(2)
+  expect(sent('AccidentManage/BatchDelete')).toHaveLength(1)
+})

@@ -1,0 +1,45 @@
+import { type Ref, shallowRef } from 'vue'
+import type { PoolCar } from '@/clients/erp/car-pool'
+import type { Id } from '@/clients/erp/types'
+import type { Field } from '@/widgets/fields'
+import { carInHand } from './car-in-hand'
+import { companyCar } from './company-cars'
+
+/** Whole minutes on offer. */
+export const WHEEL = { seconds: 'sent', opensAtValue: true, min: new Date(2022, 1, 1), max: new Date(2030, 1, 1) } as const
+
+/** A draft's moment. One without a time of day has to be chosen again; none leaves the form as it begins. */
+export const momentOf = (drafted: string | undefined, begun: string): string => (drafted ? (drafted.length < 16 ? '' : drafted) : begun)
+
+/** The person a draft is for; what it doesn't name stays. */
+export const personOf = (id?: Id, name?: string, department?: string) => (id ? { id, name, ...(department && { department }) } : undefined)
+
+/** The car that a form is about: the one in hand, or one chosen by its plate where the form was opened without. */
+export function useCarOfForm(bus_id: Ref<Id | null>, plate: () => string | undefined, take: (car: PoolCar) => void) {
+  const car = shallowRef(carInHand())
+  let choose: Field | undefined
+  const chosen = (next: PoolCar) => {
+    car.value = next
+    take(next)
+  }
+  return {
+    /** Some cars are lent without it. */
+    needsApproval: (): boolean => Number(car.value?.is_audit ?? 1) === 1,
+    /** The car as the form shows it: another one, or the same after a journey, is a new form. */
+    subject(): string | undefined {
+      const next = carInHand()
+      if (!next) return undefined
+      car.value = next
+      return [next.id, next.name, next.code, next.last_mile, next.last_position, next.is_audit].join()
+    },
+    reset: (): void => void (car.value = carInHand()),
+    /** `given` shows the plate of a car in hand. */
+    plateField:
+      (given?: Field): Field =>
+      () => {
+        if (carInHand()) return given?.()
+        choose ??= companyCar(bus_id, plate, chosen)
+        return choose()
+      },
+  }
+}

@@ -1,0 +1,127 @@
+import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { troubles } from '../../../stand-ins/answers'
+import { clockRecords } from '../../../stand-ins/company/clock-records'
+import { find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+// Set before the stand-ins load: what there is to clock follows from the moment at which they begin.
+const { morning } = vi.hoisted(() => {
+  const morning = new Date(2024, 5, 12, 8)
+  vi.useFakeTimers({ toFake: ['Date'], now: morning })
+  return { morning }
+})
+beforeEach(() => void vi.setSystemTime(morning))
+afterAll(() => void vi.useRealTimers())
+
+const LIU = 10000004
+const told = (name: string) => hostCalls.filter((call) => call.name === name).length
+/** Puts the phone this many metres north of the place where 刘洋 begins. */
+function stand(metres: number) {
+  const [duty] = clockRecords(Date.now(), Date.now(), LIU)
+  fromHost('js_getGPS', `${Number(duty?.kq_lat) + metres / 111_320},${duty?.kq_lng}`)
+}
+
+test('out of range nobody clocks in for a manager; overnight the next duty takes the old one’s place', async () => {
+  const troubles = [{ name: 'insert_driver_kq', kind: 'broken', times: 1 } as const]
+  await openApp('/workCheck', { edition: 'manager', person: 'liu', troubles })
+  await sees('之前打卡')
+  await tap('上班打卡')
+  await sees('当前不在考勤范围内！')
+  await tap('确认')
+  stand(150)
+  await sees('当前位置: 清江市')
+  await tap('上班打卡')
+  await sees('当前不在考勤范围内！')
+  await tap('确认')
+
+  const night = new Date()
+  night.setHours(26, 0, 0)
+  vi.setSystemTime(night)
+  const day = night.toLocaleDateString('sv')
+  await expect.poll(() => sent('get_driver_kq_detail').at(-1)).toEqual({ begin_time: day, end_time: `${day} 23:59:59` })
+  expect(sent('insert_driver_kq')).toEqual([])
+  stand(50)
+
+  // Lost on its way: today's record says that it doesn't count.
+  const clocks = () => {
+    if (find('确认')) find('确认')?.click()
+    else find('上班打卡')?.click()
+    return screenText()
+  }
+  await expect.poll(clocks, { interval: 400 }).toContain('未查询到打卡记录')
+  await expect.poll(clocks, { interval: 400 }).toContain('上班·正常')
+  expect(sent('insert_driver_kq')).toHaveLength(2)
+  expect(told('native_clockInComplete')).toBe(0)
+})
+
+test('a driver clocks in once, however often the button is tapped, and finds it in the month', async () => {
+  const router = await openApp('/workCheck', { person: 'liu' })
+  await sees('打卡地点: 火车站300米内')
+  const [duty] = clockRecords(Date.now(), Date.now(), LIU)
+  const button = find('上班打卡')
+  troubles.push({ name: 'get_driver_kq_detail', kind: 'late', value: 700, times: 1 })
+  button?.click()
+  button?.click()
+  await sees('上班打卡成功')
+  button?.click()
+  await sees('上班·正常')
+  expect(sent('insert_driver_kq')).toEqual([{ card_id: duty?.card_id, vehicle_id: duty?.vehicle_id }])
+  expect(told('native_clockInComplete')).toBe(1)
+  expect(screenText()).not.toContain('重新定位')
+
+  await tap('统计')
+  await sees('手机打卡')
+  await tap('汇总统计')
+  await sees('出勤天数')
+  router.back()
+  await sees('上班·正常')
+})
+
+test('the dispatch edition clocks nothing; its counts stay with the current month', async () => {
+  await openApp('/workCheck', { edition: 'dispatch', person: 'liu' })
+  await tap('上班打卡')
+  await tap('统计')
+  const counts = () => document.querySelector<HTMLElement>('.ui-figures')?.innerText
+  await expect.poll(counts).toMatch(/[1-9]/)
+  const before = counts()
+  const now = new Date()
+  const last = new Date(now.getFullYear(), now.getMonth() + 1, 0)
+  const grey = [...document.querySelectorAll<HTMLElement>('.ui-month .is-other')].at(-1)
+  grey?.click()
+  await sees(`日考统计(${((last.getMonth() + 1) % 12) + 1}月)`)
+  await expect.poll(() => sent('get_driver_kq_detail')).toHaveLength(2)
+  expect(counts()).toBe(before)
+  expect(screenText()).toContain(`${now.getMonth() + 1}月考勤汇总`)
+  expect(sent('insert_driver_kq')).toEqual([])
+})
+
+test('a driver asks for another state of the vehicle and follows the request', async () => {
+  const router = await openApp('/workCheck', { edition: 'manager', person: 'liu' })
+  await sees('车辆状态:营运')
+  await tap('车辆状态:营运')
+  await tap('申请变更状态')
+  await tap('加油')
+  document.querySelector<HTMLElement>('.van-overlay')?.click()
+  await expect.poll(() => find('加油')).toBeTruthy()
+  await tap('提交')
+  await sees('(审核中)')
+  expect(sent('add_vehicle_state')).toMatchObject([{ key_value: 12338, driver_id: LIU }])
+  await router.push('/changeRecord')
+  await tap('申请状态变更:加油')
+  await sees('刘洋提交的状态变更单')
+})
+
+test('without a duty today nothing can be asked for', async () => {
+  await openApp('/administrator-operatingStatus', { person: 'liu' })
+  await tap('提交')
+  await sees('今日暂无排班')
+  expect(sent('add_vehicle_state')).toEqual([])
+  await openApp('/administrator-changeRecord', { person: 'liu' })
+  await sees('暂无数据')
+})
+
+test('a request that the phone app hands over reads like one of ours', async () => {
+  const detaile = JSON.stringify({ driver_name: '宋涛', vehcode: '赣C·01002D', key_type: '12340', approve_name: '张伟', do_state: '退回' })
+  await openApp('/carState', { query: { type: '1', detaile } })
+  await sees('宋涛提交的状态变更单')
+  expect(screenText()).toMatch(/赣C·01002D .*换车 .*张伟\s+\(退回\)/)
+})

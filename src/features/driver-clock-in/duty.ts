@@ -1,0 +1,26 @@
+import type { DriverClockRecord } from '@/clients/dispatch/records'
+import { readJson } from '@/clients/reply'
+
+const KEY = 'nowDateItem'
+
+/** Today's duty, for the screens that ask for another state of its vehicle. */
+export const storedDuty = (): DriverClockRecord | undefined =>
+  readJson<DriverClockRecord | undefined>(sessionStorage.getItem(KEY), undefined)
+
+export function storeDuty(duty: DriverClockRecord | undefined): void {
+  if (duty) sessionStorage.setItem(KEY, JSON.stringify(duty))
+  else sessionStorage.removeItem(KEY)
+}
+
+/** Only then there is something to clock. */
+export const isUnclocked = (duty: DriverClockRecord | undefined): duty is DriverClockRecord => String(duty?.i_kq_state) === '2'
+
+/** The time of day in "2024-05-07 08:30:00". */
+export const timePart = (moment: string | undefined): string => moment?.split(' ')[1] ?? ''
+
+/** How near a driver has to be, in the service's words for the company. It says nothing about the check on the phone. */
+export function distanceText(distance: number | string | undefined): string {
+  const metres = Number.parseInt(String(distance), 10)
+  if (Number.isNaN(metres)) return '范围内'
+  return metres > 1000 ? `${(metres / 1000).toFixed(2)}公里内` : `${distance}米内`
+}

@@ -1,0 +1,69 @@
+import { computed, type Ref, shallowRef } from 'vue'
+import { RepairRecordApi } from '@/clients/erp/repair-record'
+import { answered } from '@/clients/erp/request'
+import type { VehicleTreeNode } from '@/clients/erp/types'
+import { readHostCache } from '@/clients/host/cache'
+import { isOk } from '@/clients/reply'
+import { byEdition } from '@/clients/runtime-config'
+import { takeBack } from '@/shell/hand-back'
+import { onShow } from '@/shell/screen'
+import { useSharedState } from '@/shell/shared-state'
+import { tell } from '@/shell/tell'
+import { listOf } from '@/utils/list-of'
+import { chosenText } from '@/widgets/tree/chosen-text'
+import { openTreePicker } from '@/widgets/tree/open-tree-picker'
+import { toTree } from '@/widgets/tree/to-tree'
+import type { TreeNode } from '@/widgets/tree/tree-index'
+import type { PickedNode } from '@/widgets/tree/tree-picker'
+import { tooManyLines, useMapSelect } from '@/widgets/tree/use-map-select'
+
+/** The service and the phone app are both asked; the answer that comes last stands. */
+export function useNewVehicleTree() {
+  const roots = shallowRef<TreeNode[]>()
+  const take = (raw?: readonly VehicleTreeNode[] | null) => {
+    if (listOf(raw).length) roots.value = toTree(raw, 'i_id', [1, 2])
+  }
+  void answered(RepairRecordApi['DataBase/GetNewVehicleTree']()).then((reply) => isOk(reply) && take(reply.context?.Item2))
+  void readHostCache('ERP_VehicleTree').then(take)
+  return roots
+}
+
+const overTheList = () => byEdition({ enterprise: false, manager: true, dispatch: true })
+
+/** The vehicles to which a list is narrowed: chosen on a screen of their own, or over the list. */
+export function useRepairVehicles(tree: Readonly<Ref<TreeNode[] | undefined>>, changed: () => void) {
+  const shared = useSharedState()
+  /** Nothing before the first choice; that may be an empty one. */
+  const chosen = shallowRef<readonly TreeNode[]>()
+  function take(vehicles: readonly TreeNode[]) {
+    shared.cartList = [...vehicles]
+    chosen.value = vehicles
+    changed()
+  }
+  const root = computed(() => tree.value?.[0])
+  const { picking, openPicker, choiceList, ListBack } = useMapSelect({
+    tree: root,
+    refuse(vehicles) {
+      shared.cartList = [...vehicles]
+      return tooManyLines(10)(vehicles)
+    },
+    take,
+  })
+  onShow(() => {
+    const picked = takeBack<PickedNode[]>('list')
+    if (picked) take(picked)
+  })
+  return {
+    chosen,
+    ids: computed(() => (chosen.value ?? []).map(({ id }) => id)),
+    /** '' while there are none. */
+    text: computed(() => Object.values(chosenText(chosen.value ?? [], 1)).join('')),
+    choose() {
+      if (!tree.value) tell('暂无车辆数据，请退出后重试')
+      else if (overTheList()) void openPicker()
+      else void openTreePicker(tree.value, chosen.value ?? [])
+    },
+    ...{ root, picking, choiceList, ListBack },
+  }
+}
+export type RepairVehicles = ReturnType<typeof useRepairVehicles>

@@ -1,0 +1,125 @@
+import { afterEach, expect, test } from 'vitest'
+import { troubles } from '../../../stand-ins/answers'
+import { vehicleRecords } from '../../../stand-ins/company/records'
+import { closeApp, enter, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+afterEach(closeApp)
+/** Of a user who may do everything. */
+const funcs = ['add', 'edit', 'del', 'inventory'].map((key) => ({ key }))
+const rights = { 13010090: { funcs }, 13060030: { funcs }, 13060020: { funcs } }
+const kept: Record<string, unknown> = { setsidebarMain: rights, ERP_CarList: vehicleRecords() }
+const host = { native_GetAPPInfo: (key: string) => kept[key] ?? '' }
+
+test('a report goes from the form over its inspection to a work order', async () => {
+  await openApp('/Warranty', { person: 'wang', host })
+  await sees('报修时间:')
+  await tap('添加')
+  await holds('报修人', '王建国')
+  await tap('自编号')
+  await tap('自编号:1003')
+  await tap('报修类别')
+  await tap('确认')
+  await tap('报修地点')
+  await tap('确认')
+  await enter('报修描述', '前门打不开')
+
+  troubles.push({ name: 'MaintRepairRecord/Add', kind: 'refused', text: '车间已满', times: 1 })
+  await tap('保存')
+  await tap('确定')
+  await sees('车间已满')
+  await holds('车牌号', '赣C·01003D')
+  await tap('保存')
+  await tap('确定')
+  await sees('上传成功')
+  await expect.poll(screenText, { timeout: 4000 }).toContain('前门打不开')
+  expect(sent('MaintRepairRecord/Add')).toHaveLength(2)
+  expect(hostCalls.map(({ name }) => name)).toContain('native_Warranty')
+
+  await tap('前门打不开')
+  await holds('报修描述', '前门打不开')
+  await tap('检验')
+  await sees('检验不通过')
+  // The back key only closes the question: it is no answer.
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('检验不通过')
+  expect(sent('MaintRepairRecord/Check')).toEqual([])
+  await tap('检验')
+  await sees('检验不通过')
+  await tap('检验通过')
+  await expect.poll(() => sent('MaintRepairRecord/Check')).toMatchObject([{ context: { state: 1, check_id: 1001, check_describe: null } }])
+
+  await openApp('/repair-order', { person: 'wang', host })
+  await sees('待派工')
+  expect(sent('MaintRepairOrder/GetByPage')).toMatchObject([
+    { work_code: null, type_child: null, maint_depts: [], date_type: 1, page_index: 1, page_size: 10 },
+  ])
+})
+
+test('a refused piece of work stays in the form; a stored one shows in its order', async () => {
+  await openApp('/repair-order', { person: 'wang', host })
+  await tap('待派工')
+  await tap('派工记录')
+  await sees('暂无数据')
+  await tap('新增派工')
+  await tap('维修人员')
+  await sees('请先选择维修班组')
+  await tap('项目名称')
+  await tap('XM12-更换皮带')
+  await tap('维修班组')
+  await tap('确认')
+  troubles.push({ name: 'AddToOrderItem', kind: 'refused', text: '工单已关闭', times: 1 })
+  await tap('保存')
+  await sees('工单已关闭')
+  await holds('项目名称', '更换皮带')
+  await tap('保存')
+  await sees('新增派工')
+  await sees('工时费(元)： 120.1')
+  expect(sent('MaintRepairOrder/AddToOrderItem')).toHaveLength(2)
+})
+
+test('a material is found by what one types, and shows where it lies', async () => {
+  await openApp('/material-list', { person: 'wang', host })
+  await tap('点击选择物料')
+  await enter('搜索', 'jx08')
+  await tap('WL100A-机油滤清器-JX0810')
+  await sees('中心仓库')
+  await sees('*涉及隐私不予展示*')
+})
+
+test('the manager’s stock list is narrowed to the material found', async () => {
+  await openApp('/material-list', { edition: 'manager', person: 'chen' })
+  await tap('点击选择物料')
+  await tap('底盘配件')
+  await tap('WL200A-刹车片')
+  await expect.poll(() => sent('Material/GetByPage').at(-1)).toMatchObject({ id: 3200, page_index: 1 })
+})
+
+test('a photo on its way keeps a corrected report back; a refusal is told and loses nothing', async () => {
+  await openApp('/Warranty', { edition: 'manager', person: 'chen' })
+  await tap('未检验')
+  await expect.poll(() => sent('MaintRepairRecord/GetByPage').at(-1)).toMatchObject({ check_state: '0' })
+  await tap('报修时间:')
+  await tap('编辑')
+  await sees('上传图片')
+  troubles.push({ name: 'UploadPicture', kind: 'late', value: 800 })
+  const input = document.querySelector('input[type=file]') as HTMLInputElement
+  const chosen = new DataTransfer()
+  chosen.items.add(new File(['x'], '车门.png', { type: 'image/png' }))
+  input.files = chosen.files
+  input.dispatchEvent(new Event('change'))
+  await tap('保存')
+  await sees('数据加载中，请稍后')
+  await sees('上传成功')
+  expect(sent('MaintRepairRecord/Update')).toEqual([])
+
+  troubles.push({ name: 'MaintRepairRecord/Update', kind: 'refused', text: '车间已满', times: 1 })
+  await tap('保存')
+  await sees('车间已满')
+  await tap('保存')
+  await sees('编辑成功')
+  const photos = [expect.stringContaining('png')]
+  expect(sent('MaintRepairRecord/Update')).toMatchObject([{ context: { imgs: photos } }, { context: { imgs: photos } }])
+  // The list shows the same tab again.
+  await expect.poll(screenText, { timeout: 4000 }).toContain('报修时间:')
+  await expect.poll(() => sent('MaintRepairRecord/GetByPage').at(-1)).toMatchObject({ check_state: '0', page_index: 1 })
+})

@@ -1,0 +1,52 @@
+import { computed, shallowRef } from 'vue'
+import { type DepartureTask, type DepartureTemplate, ScheduleCommandClient } from '@/clients/dispatch/schedule'
+import { answered } from '@/clients/erp/request'
+import type { Id } from '@/clients/erp/types'
+import { describle, isOk, sameId } from '@/clients/reply'
+import { newestOnly } from '@/shell/latest'
+import { listOf } from '@/utils/list-of'
+import { pageOf, usePagedList } from '@/widgets/lists'
+
+/** The templates of a line, the chosen one and the tasks of its timetable. `cover` may hold the screen while these come. */
+export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work) => work) {
+  const KindList = shallowRef<readonly DepartureTemplate[]>([])
+  const chosekindindex = shallowRef(0)
+  const choseItem = computed(() => KindList.value[chosekindindex.value])
+  let line_id: Id = ''
+
+  const ask = newestOnly()
+  const tasks = usePagedList<DepartureTask>({
+    more: 'never',
+    emptyAtOnce: true,
+    async load() {
+      const isNewest = ask()
+      if (!choseItem.value) {
+        const kinds = await answered(ScheduleCommandClient.get_departure_time_kind({ line_id }))
+        if (!isOk(kinds)) return { refused: describle(kinds) }
+        if (isNewest()) KindList.value = listOf(kinds.content.items)
+      }
+      if (!choseItem.value || !isNewest()) return { rows: [] }
+      const asked = ScheduleCommandClient.get_departure_time_detail({ line_id, departurekind_id: choseItem.value.ID })
+      return pageOf(await cover(answered(asked)), ({ items }) => items?.[0]?.departureTimeTaskModels)
+    },
+  })
+
+  return {
+    KindList,
+    chosekindindex,
+    choseItem,
+    tasks,
+    /** Begins anew with a line and its first template. */
+    begin(line: Id) {
+      line_id = line
+      KindList.value = []
+      chosekindindex.value = 0
+      void tasks.reload()
+    },
+    selectItem(index: number) {
+      const before = choseItem.value?.ID
+      chosekindindex.value = index
+      if (!sameId(choseItem.value?.ID, before)) void tasks.reload()
+    },
+  }
+}
