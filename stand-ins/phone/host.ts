@@ -1,4 +1,5 @@
 import { reactive, shallowRef } from 'vue'
+import { lines } from '../company/lines.ts'
 import { phoneData } from '../company/phone-data.ts'
 import { closeView, edition, hostStore, keepUser, openView, renewTab, say, signOut, takeOn, user } from './phone.ts'
 import { fix, position, renewStations } from './position.ts'
@@ -35,10 +36,13 @@ function openForVehicle(text: string): void {
   else say(`手机打开“${title}” ${vehicle_code}`)
 }
 
+/** Screens about one line open with that of the dispatcher. */
+const OWN_LINE: Record<string, Record<string, string>> = { 'abnormal-shift': { line_id: String(lines[0]?.id) } }
+
 function openPage(text: string): void {
   const { title, subTitle, path } = JSON.parse(text)
   const name = subTitle || title
-  const screen = typeof path === 'object' ? screenOfRecord(path) : { path, query: {} }
+  const screen = typeof path === 'object' ? screenOfRecord(path) : { path, query: OWN_LINE[path] ?? {} }
   if (screen?.path) openView(name, screen.path, screen.query)
   else say(`手机打开“${name}”`)
 }
