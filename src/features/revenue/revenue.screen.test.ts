@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { troubles } from '../../../stand-ins/answers'
 import { find, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 const day = (ago: number) => new Date(Date.now() - ago * 86_400_000).toLocaleDateString('sv')
@@ -33,4 +34,23 @@ test('an answer about an earlier period never replaces that of the period shown'
   expect(total()).toBeLessThan(3000)
   await new Promise((resolve) => setTimeout(resolve, 1600))
   expect(total()).toBeLessThan(3000)
+})
+
+test('coins are listed for the period shown, not for one of an earlier visit, and never under the name of another line', async () => {
+  const router = await openApp('/revenue-details', { person: 'chen' })
+  localStorage.setItem('start_date', '"2024-01-01"')
+  localStorage.setItem('end_date', '"2024-01-31"')
+  await router.push('/revenue-statistics')
+  await tap('投币金额')
+  await tap('18路')
+  await sees('线路：18路')
+  expect(sent('DayPurse/GetByPage')).toMatchObject([{ date_start: day(7) }])
+
+  router.back()
+  await expect.poll(screenText).not.toContain('车牌号')
+  await sees('营收总额(元)')
+  troubles.push({ name: 'DayPurse/GetByPage', kind: 'refused', text: '服务繁忙', times: 1 })
+  await tap('1路')
+  await sees('服务繁忙')
+  expect(screenText()).not.toContain('线路：18路')
 })
