@@ -20,13 +20,14 @@ function drag(by: number, target = document.querySelector('.van-pull-refresh__tr
   touch('touchend', 300 + by)
 }
 
-async function open(rows: number, rowHeight = 50) {
+async function open(rows: number, rowHeight = 50, keep = (_row: number) => true) {
   const asked: number[] = []
   let list: PagedList<number> | undefined
   const server = { rows, refuses: '' }
   const screen = defineComponent(() => {
     const own = usePagedList<number>({
       more: 'shortPage',
+      keep,
       async load(page, size) {
         asked.push(page)
         if (server.refuses) return { refused: server.refuses }
@@ -76,6 +77,14 @@ test('a finger that pulls up at the end of a short list asks for more', async ()
   await settle()
   expect(asked).toEqual([1, 2])
   await sees('到底啦')
+})
+
+test('a first page of which no row is kept can be pulled up as well', async () => {
+  const { asked } = await open(13, 20, (row) => row > 10)
+  await sees('暂无数据')
+  drag(-60)
+  await sees('第13行')
+  expect(asked).toEqual([1, 2])
 })
 
 test('pulling down begins anew and only then says so', async () => {
