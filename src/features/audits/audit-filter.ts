@@ -14,7 +14,8 @@ export interface AuditFilter {
 export const matches =
   ({ source, basis, vehicle }: AuditFilter) =>
   (audit: AuditRecord): boolean =>
-    (!source?.c_code || sameId(audit.c_source, source.c_code)) &&
+    // Unlike an id, a code may be 0.
+    (!String(source?.c_code ?? '') || String(audit.c_source) === String(source?.c_code)) &&
     (!basis || sameId(audit.i_check_id, basis)) &&
     (!vehicle || sameId(audit.i_vehicle_id, vehicle))
 

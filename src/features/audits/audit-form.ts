@@ -70,8 +70,10 @@ export const formOf = (record: AuditRecord): AuditForm => {
   const form = { ...newAudit(new Date()) }
   for (const key of Object.keys(form) as (keyof AuditForm)[]) Object.assign(form, { [key]: record[key] ?? null })
   form.d_violation_date ??= ''
-  if (!record.violation_item_name) form.c_violation_item = ''
-  if (byEdition({ enterprise: true, manager: false, dispatch: false })) form.c_remark ??= ''
+  if (byEdition({ enterprise: true, manager: false, dispatch: false })) {
+    if (!record.violation_item_name) form.c_violation_item = ''
+    form.c_remark ??= ''
+  }
   return form
 }
 

@@ -6,15 +6,22 @@ import { answered, type ErpReply } from '@/clients/erp/request'
 import type { DeptTreeNode, LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { type PenaltyBasisNode, ViolationApi } from '@/clients/erp/violation'
 import { readHostCache } from '@/clients/host/cache'
-import { isOk } from '@/clients/reply'
+import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
 import { useSharedState } from '@/shell/shared-state'
+import { tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { type Choice, choicesOf, loadDictionary } from '@/widgets/fields'
 import { withWait } from '@/widgets/wait'
 
-const askFor = async <C, T>(call: Promise<ErpReply<C>>, rows: (context: C) => readonly T[] | null | undefined): Promise<readonly T[]> => {
+async function askFor<C, T>(
+  call: Promise<ErpReply<C>>,
+  rows: (context: C) => readonly T[] | null | undefined,
+  /** What the user hears when the list doesn't come. */
+  refusal: (reply: object | undefined) => string = () => '',
+): Promise<readonly T[]> {
   const reply = await withWait(answered(call), 3000)
+  if (!isOk(reply)) tell(refusal(reply), 1500, 'fail')
   return isOk(reply) && reply.context ? listOf(rows(reply.context)) : []
 }
 /** In the enterprise edition the phone app keeps the company's lists; the manager's pages ask the service. */
@@ -26,7 +33,12 @@ export async function loadVehicles(): Promise<readonly VehicleRecord[]> {
   const whole = kept ? { page_index: 1, page_size: 9999 } : undefined
   return vehicles.length ? vehicles : askFor(AccidentApi['VehicleManager/GetCarInfo'](whole), ({ list }) => list)
 }
-export const loadBases = () => askFor(ViolationApi['RewardPunish/GetItemsTree'](), (groups) => groups)
+export const loadBases = (refusal = '') =>
+  askFor(
+    ViolationApi['RewardPunish/GetItemsTree'](),
+    (groups) => groups,
+    () => refusal,
+  )
 
 export interface AuditSources {
   vehicles: readonly VehicleRecord[]
@@ -63,7 +75,7 @@ export function useAuditSources(): AuditSources {
     void renew(
       'lines',
       readHostCache('ERP_LineList'),
-      askFor(AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 500 }), ({ list }) => list),
+      askFor(AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 500 }), ({ list }) => list, describle),
     )
   void renew(
     'persons',
