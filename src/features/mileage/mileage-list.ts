@@ -3,6 +3,7 @@ import { DriverCommandClient } from '@/clients/dispatch/driver'
 import type { MileageQuery, MileageRecord } from '@/clients/dispatch/schedule'
 import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
+import { tell } from '@/shell/tell'
 import { addDays } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 import { type PagedList, pageOf, usePagedList } from '@/widgets/lists'
@@ -50,6 +51,7 @@ export function useMileageList(own = false): MileageList {
     more: 'always',
     size: query.pagesize,
     emptyAtOnce: true,
+    onRefused: (words) => tell(words),
     async load(page, size) {
       // A service that sent more than a page has sent everything: the same rows would come again.
       if (page > 1 && list.rows.length > size * (page - 1)) return { rows: [] }

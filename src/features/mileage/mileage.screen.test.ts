@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { find, fromHost, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
@@ -34,13 +35,21 @@ test('a manager narrows the fleet to drivers, reads a vehicle’s days and chang
   await expect.poll(screenText).not.toContain('开始时间')
 })
 
-test('drivers get the mileage of the vehicles they had, and a refusal says why', async () => {
-  const troubles = [{ name: 'get_driver_vehicle', kind: 'refused', text: '车辆查询失败', times: 1 } as const]
-  await openApp('/MileageStatistics', { edition: 'dispatch', person: 'liu', troubles })
+test('drivers get the mileage of the vehicles they had, and each refusal says why', async () => {
+  const refusal = { name: 'get_driver_vehicle', kind: 'refused', text: '车辆查询失败', times: 1 } as const
+  await openApp('/MileageStatistics', { edition: 'dispatch', person: 'liu', troubles: [refusal] })
   await sees('车辆查询失败')
   expect(sent('get_vehicle_mileage')).toEqual([])
   await tap('查询')
   await expect.poll(() => find('自编号:1001')).toBeTruthy()
   expect(sent('get_vehicle_mileage')).toMatchObject([{ vehicle_ids: 100663297 }])
   await sees('合计 1')
+
+  troubles.push({ name: 'get_vehicle_mileage', kind: 'refused', text: '服务繁忙', times: 1 })
+  const finger = (type: string, clientY: number) =>
+    find('自编号:1001')?.dispatchEvent(Object.assign(new Event(type, { bubbles: true }), { touches: [{ clientY }] }))
+  finger('touchstart', 400)
+  finger('touchmove', 300)
+  await sees('服务繁忙')
+  expect(find('自编号:1001')).toBeTruthy()
 })
