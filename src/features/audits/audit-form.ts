@@ -15,9 +15,9 @@ const TITLES = {
   manager: { vehicle: '选择车辆/驾驶员', driver: '选择车辆/驾驶员' },
 }
 const RULES = {
-  /** A line can be chosen by itself; a basis brings its amount and points. */
-  enterprise: { lineByHand: true, basisFills: true, origin: '选择违规来源', titles: TITLES.enterprise },
-  manager: { lineByHand: false, basisFills: false, origin: '选择来源', titles: TITLES.manager },
+  /** A line can be chosen by itself; a basis brings its amount and points; a record that is only read says when it has no item. */
+  enterprise: { lineByHand: true, basisFills: true, origin: '选择违规来源', noItem: '选择违规项目', titles: TITLES.enterprise },
+  manager: { lineByHand: false, basisFills: false, origin: '选择来源', noItem: '', titles: TITLES.manager },
 }
 const rules = () => byEdition({ ...RULES, dispatch: RULES.manager })
 
@@ -121,10 +121,14 @@ export interface AuditFieldOptions {
   /** Characters of the remark, counted; 0 for as many as one likes. */
   remark: number
   record?: AuditRecord | undefined
+  /** Without hints for what is empty. */
+  readOnly?: boolean
 }
 /** The rows of an audit, the same for a new one and for a stored one. */
-export function auditFields(form: AuditForm, sources: AuditSources, { starred, remark, record }: AuditFieldOptions): readonly Field[] {
-  const { lineByHand, basisFills, origin, titles } = rules()
+export function auditFields(form: AuditForm, sources: AuditSources, own: AuditFieldOptions): readonly Field[] {
+  const { starred, remark, record, readOnly = false } = own
+  const { lineByHand, basisFills, origin, titles, noItem } = rules()
+  const hint = (text: string) => (readOnly ? '' : text)
   const star = (row: AuditRow) => (starred.includes(row) ? 'star' : false)
   const refs = toRefs(form)
   const vehicle = (types: number) =>
@@ -141,7 +145,8 @@ export function auditFields(form: AuditForm, sources: AuditSources, { starred, r
     ({ id, name }: LineRecord) => Object.assign(form, { i_line_id: id, line_name: name }),
     () => Object.assign(form, { i_line_id: '', line_name: '' }),
   )
-  const lineHint = () => (form.i_vehicle_id ? '请选择线路' : '选择车辆后自动带出')
+  const follows = hint('选择车辆后自动带出')
+  const lineHint = () => (form.i_vehicle_id ? hint('请选择线路') : follows)
   const basis = (close: () => void) =>
     h(SearchListTwo, {
       searchList: sources.bases,
@@ -153,16 +158,16 @@ export function auditFields(form: AuditForm, sources: AuditSources, { starred, r
     })
 
   return [
-    picked('自编号', () => form.v_num ?? '', '点击选择自编号', vehicle(1), { title: titles.vehicle, required: 'star' }),
-    picked('车牌号', () => form.lp_num ?? '', '点击选择车牌号', vehicle(2), { title: titles.vehicle, required: 'star' }),
-    shown('所属组织', () => form.group_name ?? '', '选择车辆后自动带出', false),
+    picked('自编号', () => form.v_num ?? '', hint('点击选择自编号'), vehicle(1), { title: titles.vehicle, required: 'star' }),
+    picked('车牌号', () => form.lp_num ?? '', hint('点击选择车牌号'), vehicle(2), { title: titles.vehicle, required: 'star' }),
+    shown('所属组织', () => form.group_name ?? '', follows, false),
     lineByHand
       ? () => picked('线路', () => form.line_name ?? '', lineHint(), chooseLine, { title: '选择线路', required: star('line') })()
-      : shown('线路', () => form.line_name ?? '', '选择车辆后自动带出', false),
+      : shown('线路', () => form.line_name ?? '', follows, false),
     picked(
       '驾驶员',
       () => form.driver_name ?? '',
-      '点击选择驾驶员',
+      hint('点击选择驾驶员'),
       search(
         'driver',
         () => sources.persons,
@@ -171,13 +176,13 @@ export function auditFields(form: AuditForm, sources: AuditSources, { starred, r
       ),
       { title: titles.driver, required: 'star' },
     ),
-    minute('违规时间', refs.d_violation_date, '请选择时间', {
+    minute('违规时间', refs.d_violation_date, hint('请选择时间'), {
       title: '选择日期与时间',
       required: 'star',
       seconds: 'sent',
       ...pastMoments(),
     }),
-    sheet('驾驶员违规来源', refs.c_source, origin, () => sources.origins, {
+    sheet('驾驶员违规来源', refs.c_source, hint(origin), () => sources.origins, {
       title: '选择驾驶员违规来源',
       required: 'star',
       stored: record?.source_name ?? null,
@@ -185,7 +190,7 @@ export function auditFields(form: AuditForm, sources: AuditSources, { starred, r
     picked(
       '责任部门',
       () => form.department ?? '',
-      '选择责任部门',
+      hint('选择责任部门'),
       search(
         'duty',
         () => sources.departments,
@@ -194,14 +199,14 @@ export function auditFields(form: AuditForm, sources: AuditSources, { starred, r
       ),
       { title: '责任部门', required: star('department') },
     ),
-    sheet('违规项目', refs.c_violation_item, '选择违规项目', () => sources.items, {
+    sheet('违规项目', refs.c_violation_item, readOnly ? noItem : '选择违规项目', () => sources.items, {
       title: '选择违规项目',
       required: star('item'),
       stored: record?.violation_item_name ?? null,
     }),
-    picked('处罚依据', () => form.check_item ?? '', '选择处罚依据', basis, { title: '处罚依据', required: star('basis') }),
-    line('奖罚金额', refs.check_amount, '请输入数字', { type: 'number', required: false }),
-    line('加减分数', refs.check_core, '请输入数字', { type: 'number', required: false }),
-    area('备注', refs.c_remark, '请输入', { max: remark, required: false }),
+    picked('处罚依据', () => form.check_item ?? '', hint('选择处罚依据'), basis, { title: '处罚依据', required: star('basis') }),
+    line('奖罚金额', refs.check_amount, hint('请输入数字'), { type: 'number', required: false }),
+    line('加减分数', refs.check_core, hint('请输入数字'), { type: 'number', required: false }),
+    area('备注', refs.c_remark, hint('请输入'), { max: readOnly ? 0 : remark, required: false }),
   ]
 }

@@ -83,7 +83,7 @@ export function useAuditSources(): AuditSources {
     askFor(RepairRecordApi['SysPerson/GetListByApp'](), ({ list }) => list),
   )
   void loadVehicles().then((vehicles) => void (useSharedState().carinfoList = [...(sources.vehicles = vehicles)]))
-  void askFor(FlowFormApi['DataBase/GetDeptEmpTree'](), ([company]) => company?.children).then(
+  void askFor(FlowFormApi['DataBase/GetDeptEmpTree'](), (companies) => listOf(companies)[0]?.children).then(
     (found) => void (sources.departments = found),
   )
   void loadBases().then((found) => void (sources.bases = found))

@@ -1,4 +1,5 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { FlowFormApi } from '@/clients/erp/flow-form'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { deed, fill, find, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
@@ -63,7 +64,11 @@ test('a manager looks for a source, corrects a record that the service first ref
 
   await tap('宋涛')
   await sees('稽查详情')
+  // What is empty prompts only those who edit.
+  const prompts = () => [...document.querySelectorAll('[placeholder]')].map((field) => field.getAttribute('placeholder')).join('')
+  expect(prompts()).toBe('')
   await tap('编辑')
+  await expect.poll(prompts).toContain('请输入')
   await fill('备注', '已复核')
   await tap('保存')
   await sees('记录已锁定')
@@ -80,7 +85,9 @@ test('a manager looks for a source, corrects a record that the service first ref
   await sees('操作成功')
 })
 
-test('a correction without its record never adds one', async () => {
+test('a correction without its record never adds one, and departments that are no list break nothing', async () => {
+  const departments = { head: { result: '200' }, context: {} } as never
+  vi.spyOn(FlowFormApi, 'DataBase/GetDeptEmpTree').mockResolvedValueOnce(departments)
   await openApp('/auditManagement-detail?type=2', { person: 'wang', host: phoneData })
   await tap('完成')
   await new Promise((resolve) => setTimeout(resolve, 300))
