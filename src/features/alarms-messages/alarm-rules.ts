@@ -15,7 +15,7 @@ export const lastHour = (now = new Date()): Span => [formatDateTime(now.getTime(
 
 /** A minute before the alarm to a minute after it. */
 export function trackQuery({ ID, grandcode, Postime }: AlarmRecord) {
-  const time = new Date(Postime.replace(/-/g, '/')).getTime()
+  const time = new Date((Postime ?? '').replace(/-/g, '/')).getTime()
   if (Number.isNaN(time)) return { id: ID, name: grandcode }
   return { id: ID, name: grandcode, startTime: formatDateTime(time - 60_000), endTime: formatDateTime(time + 60_000) }
 }
