@@ -17,12 +17,19 @@ const STYLES = [
   'width',
 ]
 
+/** What a page takes over from its address when it starts. */
+const TAKEN_OVER = ['http_address', 'access_token', 'user_id', 'server_id', 'driver_id']
+/** Such a link would open this application with a service of the writer's choice. */
+const opensThisPage = ({ origin, hash, search }: HTMLAnchorElement) =>
+  origin === location.origin && (!!hash || TAKEN_OVER.some((name) => new URLSearchParams(search).has(name)))
+
 purify.addHook('afterSanitizeAttributes', (node) => {
   if (node instanceof HTMLElement && node.hasAttribute('style')) {
     const kept = STYLES.map((name) => [name, node.style.getPropertyValue(name)] as const)
     node.removeAttribute('style')
     for (const [name, value] of kept) if (value && !value.includes('url(')) node.style.setProperty(name, value)
   }
+  if (node instanceof HTMLAnchorElement && opensThisPage(node)) node.removeAttribute('href')
   if (node instanceof HTMLAnchorElement) Object.assign(node, { target: '_blank', rel: 'noopener noreferrer' })
 })
 

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest'
 import { cleanHtml } from './clean-html'
 
+const OUTSIDE = 'target="_blank" rel="noopener noreferrer"'
+
 test.each([
   ['text with its looks', '<p style="color: red"><b>通知</b></p>', '<p style="color: red;"><b>通知</b></p>'],
   [
@@ -10,7 +12,16 @@ test.each([
   ],
   ['a picture of the server', '<img src="/files/1.png" alt="图">', '<img src="/files/1.png" alt="图">'],
   ['scripts and handlers', '<script>alert(1)</script><img src="x" onerror="alert(1)">', '<img src="x">'],
-  ['links that run something', '<a href="javascript:alert(1)">开</a>', '<a target="_blank" rel="noopener noreferrer">开</a>'],
+  ['links that run something', '<a href="javascript:alert(1)">开</a>', `<a ${OUTSIDE}>开</a>`],
+  ['links to a file', `<a href="/files/1.pdf?id=1">开</a>`, `<a href="/files/1.pdf?id=1" ${OUTSIDE}>开</a>`],
+  ['links elsewhere', `<a href="https://bus.test/#/news">开</a>`, `<a href="https://bus.test/#/news" ${OUTSIDE}>开</a>`],
+  [
+    'links to a screen of this application',
+    `<a href="#/wage">开</a><a href="${location.origin}/#name">开</a>`,
+    `<a ${OUTSIDE}>开</a>`.repeat(2),
+  ],
+  ['links that choose a service for it', '<a href="/?http%5Faddress=http://evil.test">开</a>', `<a ${OUTSIDE}>开</a>`],
+  ['a link that is no address', '<a href="http://[#/">开</a>', `<a href="http://[#/" ${OUTSIDE}>开</a>`],
   ['frames and forms', '<iframe src="/"></iframe><form><input name="a">密码</form>', '密码'],
   ['what would cover the screen', '<div style="position: fixed; top: 0; width: 50%">盖</div>', '<div style="width: 50%;">盖</div>'],
   [
