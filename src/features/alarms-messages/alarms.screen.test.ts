@@ -52,6 +52,44 @@ test('an alarm is handled once; only then the driver appeals against it, and fin
   await sees('刘洋的车辆报警申诉 未审批')
 })
 
+test.each([
+  ['liu', { driver_id: '10000004' }],
+  ['chen', {}],
+])('on a phone that a driver has used %s asks for the appeals of %j', async (person, own) => {
+  await openApp('/complaintRecord', { person })
+  localStorage.setItem('is_driver', '1')
+  localStorage.setItem('dd_driver_id', '"10000004"')
+  await tap('搜索')
+  const period = { begindt: '2000-9-15 00:00:00', enddt: '2099-12-30 00:00:00' }
+  await expect.poll(() => sent('SelectAlarmComplaint')[1]).toEqual({ ...period, ...own, content: '' })
+})
+
+test('alarms of vehicles that are no longer chosen are dropped when they come, with their counts', async () => {
+  const late = { name: 'GetAlarmData', kind: 'late', value: 1500, times: 1 } as const
+  await openApp('/PoliceStatistics', { person: 'chen', host: phoneData, troubles: [late] })
+  const tick = async () => {
+    const box = () => document.querySelector<HTMLElement>('[role="checkbox"][aria-label^="第一分公司"]')
+    await expect.poll(box).toBeTruthy()
+    box()?.click()
+    await choose('确认')
+  }
+  await tap('请选择车辆')
+  await tick()
+  await expect.poll(() => sent('GetAlarmData')).toHaveLength(1)
+  document.querySelector<HTMLElement>('.title')?.click()
+  await tick()
+  await sees('请选择车辆')
+  await new Promise((resolve) => setTimeout(resolve, 1600))
+  expect(screenText()).toContain('主动安全(0) 运营(0) 硬件(0) 其他(0)')
+})
+
+test('an appeal without its alarm goes nowhere', async () => {
+  await openApp('/reportComplaint', { person: 'liu' })
+  await tap('提交')
+  await sees('暂无数据')
+  expect(sent('InsertAlarmComplaint')).toEqual([])
+})
+
 test('an emergency message counts as read once it was opened', async () => {
   const router = await openApp('/integratedService', { person: 'chen' })
   await sees('应急指挥消息(2)')

@@ -2,6 +2,7 @@ import { shallowReactive, shallowRef } from 'vue'
 import type { CommandFailure, CommandReply } from '@/clients/dispatch/command'
 import { type AlarmQuery, type AlarmRecord, VehicleLineCommandClient } from '@/clients/dispatch/vehicle-line'
 import { describle, isOk } from '@/clients/reply'
+import { newestOnly } from '@/shell/latest'
 import { tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { usePagedList } from '@/widgets/lists'
@@ -32,14 +33,20 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
   void asked(VehicleLineCommandClient.getAlarmType()).then((found) => void (types.value = listOf(found)))
   void asked(VehicleLineCommandClient.getGroupUser()).then((found) => void (handlers.value = found ?? {}))
 
+  const newest = newestOnly()
   const alarms = usePagedList<AlarmRecord>({
     more: 'never',
     refusal: keeps ? 'goesOn' : 'empties',
     async load() {
+      const isNewest = newest()
+      const owner = who()
+      if (typeof owner === 'string') return { refused: owner }
       const [begindt, enddt] = span.value
       const category = CATEGORIES[tab.value] ?? CATEGORIES[0]
-      const query = { begindt, enddt, Alarmtype: category.code, ...(who() as object) }
+      const query = { begindt, enddt, Alarmtype: category.code, ...owner }
       const reply = await VehicleLineCommandClient.GetAlarmData({ ...query, ...filterQuery(filter.value, types.value, handlers.value) })
+      // Counts and words go with the alarms: the list drops those of an earlier question.
+      if (!isNewest()) return { refused: '' }
       if (reply.content) tell(describle(reply))
       if (!isOk(reply)) return { refused: describle(reply) }
       const page = reply.content.obj_ret
@@ -48,6 +55,10 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
     },
   })
 
+  function clear(): void {
+    newest()
+    alarms.clear()
+  }
   /** Without somebody to ask for nothing goes out, and the user hears whom to choose. */
   function load(): boolean {
     const missing = who()
@@ -56,7 +67,7 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
     return typeof missing !== 'string'
   }
   return {
-    ...{ alarms, span, times, tab, counts, filter, types, handlers, load },
+    ...{ alarms, span, times, tab, counts, filter, types, handlers, load, clear },
     beginAnew(): void {
       span.value = times.value = lastHour()
     },
@@ -64,7 +75,7 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
     chooseTab(at: number): void {
       tab.value = at
       filter.value = noFilter()
-      alarms.clear()
+      clear()
       load()
     },
   }
