@@ -50,6 +50,7 @@ export const detail = defineDetail<Loaded>({
     record.attached.length > 0 && ['附件', fileLines(record.attached)],
   ],
   refuseDecision: (_, step) => (AT_A_DESK.includes(step?.title ?? '') ? '暂不支持手机端操作' : undefined),
+  refusalForgets: true,
   decide: (record, state, remark) =>
     answerDocument(record.doc_type, {
       ...{ document_id: record.id, flow_id: record.flow_id, remark, result: state - 1, state: record.step_id },

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest'
+import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
-import { fill, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { fill, find, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 const first = { page_index: '1', page_size: '10' }
 
@@ -43,14 +44,17 @@ test('an approver answers the document’s own service; what needs a desk isn’
   expect(sent('FlowRecord/Check')).toEqual([])
 })
 
-test('in the manager edition only the first of those who wait answers', async () => {
+test('in the manager edition only the first of those who wait answers, and only once', async () => {
   await openApp('/Document_Detaile', { edition: 'manager', person: 'li', query: { detail_id: '2', doc_type: '1' } })
   await tap('拒绝')
   await fill('请输入意见', '请补充预算')
+  // The new steps don't come.
+  troubles.push({ name: 'GetReviewProcess', kind: 'refused' })
   await tap('确定')
   await expect
     .poll(() => sent('DocumentMain/UpdateState'))
     .toMatchObject([{ context: { document_id: 2, result: 1, remark: '请补充预算' } }])
+  await expect.poll(() => find('拒绝')).toBeFalsy()
   await openApp('/Document_Detaile', { edition: 'manager', person: 'chen', query: { detail_id: '3', doc_type: '2' } })
   await sees('审批流程')
   expect(screenText()).not.toContain('同意')

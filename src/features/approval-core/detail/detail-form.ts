@@ -66,6 +66,8 @@ export interface DetailForm<R extends RecordWithFlow = FlowFormRecord> {
   copiesAfterAgreement?: boolean
   /** Why the user can't decide yet; `step` is the one that waits. */
   refuseDecision?(record: R, step?: FlowStep): string | undefined
+  /** Nothing will change that: the opinion isn't kept for another try. */
+  refusalForgets?: boolean
   /** A decision that doesn't go the common way: 1 agrees, 2 refuses. */
   decide?(record: R, state: 1 | 2, remark: string): Promise<ErpReply<unknown>>
   /** A good decision is told in the server's words. */

@@ -42,6 +42,7 @@ export function useDecision(
     deciding.value = false
     const step = stepToDecide(steps.value)
     const refusal = record.value && (form.refuseDecision?.(record.value, step) ?? (state === 1 ? refuse?.() : undefined))
+    if (refusal && form.refusalForgets) remark.value = ''
     if (refusal) return tell(refusal)
     if (!rights.value.decide || !record.value) return tell('您不是当前申请人，无法审批')
 
