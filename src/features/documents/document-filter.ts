@@ -1,6 +1,7 @@
 import type { DocumentListQuery } from '@/clients/erp/document'
 import type { Id, OrgDeptNode } from '@/clients/erp/types'
 import { readJson } from '@/clients/reply'
+import { listOf } from '@/utils/list-of'
 import type { TreeNode } from '@/widgets/tree/tree-index'
 
 /** What the panel narrows the documents to; only what was chosen is there. */
@@ -69,7 +70,7 @@ export const queryOf = (
 const toNode = (department: OrgDeptNode): TreeNode => ({
   id: department.dept_id as number,
   name: department.dept_name,
-  children: (department.children ?? []).map(toNode),
+  children: listOf(department.children).map(toNode),
 })
 /** The first department with all beneath it, under "全部". */
 export const treeOf = ([first]: readonly OrgDeptNode[]): TreeNode | undefined =>

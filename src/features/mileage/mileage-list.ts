@@ -1,5 +1,5 @@
 import { type Ref, reactive, shallowRef } from 'vue'
-import { DriverCommandClient } from '@/clients/dispatch/driver'
+import { DriverCommandClient, namesDriver } from '@/clients/dispatch/driver'
 import type { MileageQuery, MileageRecord } from '@/clients/dispatch/schedule'
 import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
@@ -37,6 +37,7 @@ export function useMileageList(own = false): MileageList {
   let vehiclesKnown = !own
 
   async function nameOwnVehicles() {
+    if (!namesDriver()) return { refused: '请以司机身份登录' }
     const { begin_time, end_time } = query
     const reply = await DriverCommandClient.get_driver_vehicle({ begin_time, end_time })
     if (!isOk(reply)) return { refused: describle(reply) }

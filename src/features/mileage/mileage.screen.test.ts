@@ -52,4 +52,8 @@ test('drivers get the mileage of the vehicles they had, and each refusal says wh
   finger('touchmove', 300)
   await sees('服务繁忙')
   expect(find('自编号:1001')).toBeTruthy()
+
+  await openApp('/MileageStatistics', { edition: 'dispatch', person: 'zhang' })
+  await sees('请以司机身份登录')
+  expect(sent('get_driver_vehicle')).toEqual([])
 })
