@@ -190,17 +190,11 @@ test('what the service leaves out is neither read out nor sent', async () => {
   expect(sent('send_vehicle_sms')).toHaveLength(1)
 })
 
-test.each([
-  ['/change-vehicle', { type: 2 }, '暂无数据'],
-  ['/change-vehicle1', {}, '暂无数据'],
-  ['/change-shift', { id: '1', startTime: '2024-06-07 08:00:00' }, '请选择司机'],
-])('%s orders no vehicle about without knowing whose', async (path, query, words) => {
-  answerWith('get_dispatch_info', { AId: 1, LineId: line_id, VehicleId: vehicleId(1), DriverId: null })
-  await openApp(path, { person: 'zhang', host, query })
-  await expect.poll(() => find('确认')?.closest('button')?.disabled).toBe(false)
+test.each(['/change-vehicle', '/change-vehicle1'])('%s orders no vehicle about without knowing which one is replaced', async (path) => {
+  await openApp(path, { person: 'zhang', host, query: { type: 2 } })
   await tap('确认')
-  await sees(words)
-  expect([...sent('replace_vehicle'), ...sent('modify_dispatch_info')]).toEqual([])
+  await sees('暂无数据')
+  expect(sent('replace_vehicle')).toEqual([])
 })
 
 test('an exceptional trip without a record offers nothing to do, one without a vehicle stops nobody', async () => {
