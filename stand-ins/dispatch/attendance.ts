@@ -8,7 +8,7 @@ const inState = (records: ClockRecord[], state: number) => records.filter(({ i_k
 
 /** Clock records of one driver or of all, and how drivers clock in. */
 export const attendance: Answers = {
-  get_driver_kq_detail_ex: ({ data, head }) => ({ items: between(data, head.driver_id) }),
+  get_driver_kq_detail_ex: ({ data, head }) => ({ items: between(data, head.driver_id || undefined) }),
   get_kq_distance: () => ({ distance: clockRule.distance, set: clockRule }),
   set_kq_distance: ({ data }) => void Object.assign(clockRule, data),
   get_kq_type_count: ({ data }) => {

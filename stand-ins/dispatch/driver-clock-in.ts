@@ -25,7 +25,10 @@ const isAnswered = ({ answered }: Request) => answered <= Date.now()
 
 /** What drivers clock, and the states of their vehicles. */
 export const driverClockIn: Answers = {
-  get_driver_kq_detail: ({ data, head }) => ({ items: clockRecords(timeOf(data.begin_time), timeOf(data.end_time), head.driver_id) }),
+  // Without a driver it tells everybody's.
+  get_driver_kq_detail: ({ data, head }) => ({
+    items: clockRecords(timeOf(data.begin_time), timeOf(data.end_time), head.driver_id || undefined),
+  }),
   insert_driver_kq({ head }) {
     const now = Date.now()
     if (!clockRecords(now, now, head.driver_id).length) throw new Refusal('今日暂无排班')

@@ -112,9 +112,9 @@ test.each<[string, () => Promise<unknown>, string | Record<Edition, string>]>([
     'trips',
     () => LineStatsCommandClient.get_dispatch_info(trips),
     {
-      enterprise: 'POST serviceURL testServer 120s rejects',
-      manager: 'POST serviceURL testServer 120s rejects',
-      dispatch: 'POST lineBusURL testServer 120s rejects',
+      enterprise: 'POST serviceURL testServer 180s rejects',
+      manager: 'POST serviceURL testServer 180s rejects',
+      dispatch: 'POST lineBusURL testServer 180s rejects',
     },
   ],
   [

@@ -6,7 +6,8 @@ import type { DispatchTripRecord, Id, NamedValue, Period } from './records'
 export const LineStatsCommandClient = commandClient(
   { envelope: 'Server', address: 'serviceURL', method: 'get', timeout: 30_000 },
   {
-    get_dispatch_info: command<TripQuery, { items: DispatchTripRecord[] }>(dispatchRoad),
+    /** A whole company's trips take long. */
+    get_dispatch_info: command<TripQuery, { items: DispatchTripRecord[] }>(() => ({ ...dispatchRoad(), timeout: 180_000 })),
     get_dispatch_info_erp: command<
       Period & { dispatch_list: string; type?: number },
       { list?: DispatchTripRecord[]; items?: DispatchTripRecord[] }

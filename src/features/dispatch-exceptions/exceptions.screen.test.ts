@@ -2,12 +2,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { lines, vehicleId } from '../../../stand-ins/company/lines'
 import { phoneData } from '../../../stand-ins/company/phone-data'
+import { commandAnswers } from '../../../stand-ins/dispatch/index'
 import { choose } from '../../../tests/screens/choose'
 import { closeApp, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 // By then some trips have left too early and some too late.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 5, 7, 8, 20) }))
 afterEach(() => {
+  vi.restoreAllMocks()
   vi.useRealTimers()
   closeApp()
 })
@@ -133,6 +135,16 @@ test('an alarm’s vehicle is replaced once, whatever becomes of the alarm', asy
   await choose('选择司机', '刘洋')
   await choose('新车辆', '赣C·01105D')
   await expect.poll(() => document.querySelector<HTMLInputElement>('[placeholder=点击选择时间]')?.value).toMatch(/^2024/)
+  // "取消" brings back the trip's own vehicle and driver, once they have come.
+  const lookUps = sent('get_dispatch_info').length
+  troubles.push({ name: 'get_dispatch_info', kind: 'refused', times: 1 })
+  await tap('取消')
+  await expect.poll(() => sent('get_dispatch_info').length).toBe(lookUps + 1)
+  await holds('新车辆', '赣C·01105D')
+  await tap('取消')
+  await holds('新车辆', /原车辆:(\S+)/.exec(screenText())?.[1] ?? '')
+  await choose('选择司机', '刘洋')
+  await choose('新车辆', '赣C·01105D')
   troubles.push({ name: 'update_alarm_state', kind: 'refused', text: '报警已关闭', times: 1 })
   await tap('确认')
   await sees('报警已关闭')
@@ -142,6 +154,61 @@ test('an alarm’s vehicle is replaced once, whatever becomes of the alarm', asy
   await sees('异常报警 异常报警')
   expect(sent('replace_vehicle')).toHaveLength(1)
   expect(sent('update_alarm_state')).toHaveLength(2)
+})
+
+/** An answer of the service with a single record, of which most fields are null. */
+const answerWith = (name: string, item: object) =>
+  vi.spyOn(commandAnswers, name).mockReturnValue({ describle: '查询成功', items: [{ line_name: null, vehicle_code: null, ...item }] })
+
+test('what the service leaves out is neither read out nor sent', async () => {
+  const alarm = { e_id: 'A1', i_id: '1', line_id, vehicle_id: vehicleId(1) }
+  const alarms = answerWith('get_error_alarm', {
+    ...alarm,
+    error_type: '请求排班',
+    next_departure_time: null,
+    next_departure_arrive_time: null,
+  })
+  const driver = { driver_name: '刘洋', work_id: null, phone: null }
+  await openApp('/abnormal-shift', { person: 'zhang', host: { ...host, native_getAllDriver: driver }, query: { line_id } })
+  await openTab('异常报警')
+  await act('请求排班', '发送短信')
+  expect(screenText()).not.toContain('null')
+  await choose('确定')
+  await expect.poll(() => last('send_vehicle_sms')?.content).toBe('下一班规定发车时间： 下一班规定到达时间：')
+
+  alarms.mockReturnValue({ describle: '查询成功', items: [{ ...alarm, error_type: '请求通话' }] })
+  await openTab('异常报警')
+  await act('请求通话', '查看驾驶员信息')
+  await sees('驾驶员姓名:刘洋 工号:0 手机号:0')
+  await choose('拨打电话')
+  await expect.poll(() => hostCalls.find(({ name }) => name === 'native_linkToPhone')?.data).toBe('0')
+
+  alarms.mockReturnValue({ describle: '查询成功', items: [{ ...alarm, vehicle_id: null, error_type: '放空' }] })
+  await openTab('异常报警')
+  await act('放空', '允许')
+  await sees('暂无数据')
+  expect(sent('send_vehicle_sms')).toHaveLength(1)
+})
+
+test.each(['/change-vehicle', '/change-vehicle1'])('%s orders no vehicle about without knowing which one is replaced', async (path) => {
+  await openApp(path, { person: 'zhang', host, query: { type: 2 } })
+  await tap('确认')
+  await sees('暂无数据')
+  expect(sent('replace_vehicle')).toEqual([])
+})
+
+test('an exceptional trip without a record offers nothing to do, one without a vehicle stops nobody', async () => {
+  await openApp('/abnormal-shift-details', { person: 'zhang', host })
+  await sees('异常产生时间')
+  expect(screenText()).not.toMatch(/是否违规|停班操作/)
+
+  const details = { e_id: 'T1', is_violation: 1, vehicle_id: null, vehicle_code: null, departure_time: '2024-06-07 08:00:00' }
+  await openApp('/abnormal-shift-details', { person: 'zhang', host, query: { details: JSON.stringify(details) } })
+  await sees('线路: 车牌号: 当前状态')
+  expect(document.querySelector('[role=radio][aria-checked=true]')?.textContent).toContain('是')
+  await tap('停班操作')
+  await sees('暂无数据')
+  expect(screenText()).not.toContain('停全天')
 })
 
 test('a trip is corrected while its messages are read, and the next one begins afresh', async () => {

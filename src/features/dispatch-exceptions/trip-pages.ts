@@ -1,6 +1,7 @@
 import { DispatchCommandClient } from '@/clients/dispatch/dispatch'
 import type { DispatchTripRecord } from '@/clients/dispatch/records'
 import { answeredOrTold } from '@/shell/tell'
+import { listOf } from '@/utils/list-of'
 import { pageOf } from '@/widgets/lists'
 import { crossingFacts } from '../shift-management/trips/trip-facts'
 import type { TripForm } from '../shift-management/trips/trip-form'
@@ -35,14 +36,14 @@ const drivenBy = ({ VehicleId, ATimeSD, ATimeAD }: DispatchTripRecord) => ({
 export const TRIP_RECORDS = {
   async 过站明细(trip: DispatchTripRecord) {
     const asked = DispatchCommandClient.get_station_crossing_info({ ...drivenBy(trip), page_index: '1', page_size: '100' })
-    return pageOf(await answeredOrTold(asked), ({ items }) => items?.map((row): Facts => crossingFacts(row, 'corrected')))
+    return pageOf(await answeredOrTold(asked), ({ items }) => listOf(items).map((row): Facts => crossingFacts(row, 'corrected')))
   },
   async 变更日志({ AId: id }: DispatchTripRecord) {
     const asked = DispatchCommandClient.get_dispatch_record_modify({ id })
-    return pageOf(await answeredOrTold(asked), ({ items }) => items?.map(factsBy(CHANGE)))
+    return pageOf(await answeredOrTold(asked), ({ items }) => listOf(items).map(factsBy(CHANGE)))
   },
   async 短信记录(trip: DispatchTripRecord) {
     const asked = DispatchCommandClient.get_send_record_info(drivenBy(trip))
-    return pageOf(await answeredOrTold(asked), ({ items }) => items?.map(factsBy(MESSAGE)))
+    return pageOf(await answeredOrTold(asked), ({ items }) => listOf(items).map(factsBy(MESSAGE)))
   },
 }

@@ -16,6 +16,7 @@ import { openForVehicle } from './phone-screens'
 
 type Alarm = AlarmExceptionRecord
 const NO_DRIVER: HostDriver = { driver_name: '无', work_id: '0', phone: '0' }
+const WITHOUT_VEHICLE = ['忽略', '查看驾驶员信息']
 
 export const asked = (message: string): Promise<boolean> =>
   confirmed({ title: '温馨提示', message, confirmButtonText: '确定', cancelButtonText: '取消' })
@@ -44,17 +45,18 @@ export function useAlarmActions(lakeType: Readonly<Ref<readonly LackTypeRecord[]
 
   /** The driver reads the same message either way: it names the request. */
   const answer = (word: '允许' | '不允许') => async (alarm: Alarm) => {
-    if (!(await asked(`是否${word}${alarm.error_type}?`)) || !(await isSent(alarm, alarm.msg))) return
+    if (!(await asked(`是否${word}${alarm.error_type}?`)) || !(await isSent(alarm, alarm.msg ?? ''))) return
     void updateBz(alarm, `${word}${alarm.error_type}`, 0)
     await updateAlarm(alarm, word)
   }
 
   async function takePhone(alarm: Alarm) {
     await new Promise<void>((resolve) => after(300, resolve))
-    const { driver_name, work_id, phone } = readJson(await askHostBriefly('native_getAllDriver', String(alarm.driver_id)), NO_DRIVER)
-    const message = [`驾驶员姓名:${driver_name}`, `工号:${work_id}`, `手机号:${phone}`].join('\n')
+    const driver = readJson(await askHostBriefly('native_getAllDriver', String(alarm.driver_id ?? '')), NO_DRIVER)
+    const told = (field: keyof HostDriver) => driver[field] || NO_DRIVER[field]
+    const message = [`驾驶员姓名:${told('driver_name')}`, `工号:${told('work_id')}`, `手机号:${told('phone')}`].join('\n')
     if (!(await confirmed({ title: '驾驶员信息', message, confirmButtonText: '拨打电话', cancelButtonText: '取消' }))) return
-    callHandler('native_linkToPhone', String(phone))
+    callHandler('native_linkToPhone', String(told('phone')))
     await updateAlarm(alarm)
   }
 
@@ -65,7 +67,8 @@ export function useAlarmActions(lakeType: Readonly<Ref<readonly LackTypeRecord[]
     允许: answer('允许'),
     不允许: answer('不允许'),
     async 发送短信(alarm) {
-      const next = `下一班规定发车时间：${alarm.next_departure_time} 下一班规定到达时间：${alarm.next_departure_arrive_time}`
+      const { next_departure_time: departs, next_departure_arrive_time: arrives } = alarm
+      const next = `下一班规定发车时间：${departs ?? ''} 下一班规定到达时间：${arrives ?? ''}`
       if ((await asked('是否发送短信?')) && (await isSent(alarm, next))) await updateAlarm(alarm)
     },
     忽略: async (alarm) => (await asked('是否忽略?')) && updateAlarm(alarm, '忽略', 0),
@@ -78,7 +81,11 @@ export function useAlarmActions(lakeType: Readonly<Ref<readonly LackTypeRecord[]
 
   return {
     stopList,
-    chosealarm: oneAtATime(async (action: string, alarm: Alarm) => ACTIONS[action as AlarmAction](alarm)),
+    chosealarm: oneAtATime(async (action: string, alarm: Alarm) => {
+      // Asked for no vehicle, the service might stop or tell all of them.
+      if (!alarm.vehicle_id && !WITHOUT_VEHICLE.includes(action)) return tell('暂无数据')
+      return ACTIONS[action as AlarmAction](alarm)
+    }),
 
     /** The choice stays open when the service doesn't take it. */
     stopWork: oneAtATime(async (dispatch_ids: string) => {

@@ -29,6 +29,7 @@ export function useDeviceActions(reload: () => unknown) {
   }
 
   return oneAtATime(async function selectShowHandle(action: string, device: DeviceExceptionRecord) {
+    if (!device.vehicle_id || !device.line_id) return tell('暂无数据')
     if (action === '报修') return repair(device)
     openForVehicle('轨迹', { id: device.vehicle_id, vehicle_code: device.vehicle_code, ...trackSpan(device) })
   })

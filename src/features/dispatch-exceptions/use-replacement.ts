@@ -27,21 +27,23 @@ type SlotName = 'begin' | 'end' | 'vehicle' | 'driver'
 type Slots = Record<SlotName, Slot>
 
 const slot = (text = '', id: Id = ''): Slot => ({ text, id })
+/** A vehicle or driver that can't be read, or has no id to send, is none. */
+export const named = (text: string, id: Id): Slot => (text && id ? slot(text, id) : slot())
 const emptySlots = (): Slots => ({ begin: slot(), end: slot(), vehicle: slot(), driver: slot() })
 /** A trip's own times, vehicle and driver: from there the user goes on. */
 export const slotsOf = (trip: DispatchTripRecord): Slots => ({
   begin: slot(trip.ATimeSD),
   end: slot(trip.ATimeAD),
-  vehicle: slot(trip.VehicleNoCode, trip.VehicleId),
-  driver: slot(trip.DriverName, trip.DriverId),
+  vehicle: named(trip.VehicleNoCode, trip.VehicleId),
+  driver: named(trip.DriverName, trip.DriverId),
 })
 
 /** Asked for in this order. */
-const NEEDED: readonly [name: SlotName, words: string, held: 'text' | 'id'][] = [
-  ['begin', '请选择开始时间', 'text'],
-  ['end', '请选择结束时间', 'text'],
-  ['vehicle', '请选择车辆', 'id'],
-  ['driver', '请选择司机', 'text'],
+const NEEDED: readonly [name: SlotName, words: string][] = [
+  ['begin', '请选择开始时间'],
+  ['end', '请选择结束时间'],
+  ['vehicle', '请选择车辆'],
+  ['driver', '请选择司机'],
 ]
 
 /** Draws what a vehicle or driver is chosen from. */
@@ -50,17 +52,14 @@ type Chooser = (of: 'vehicle' | 'driver', close: () => void, take: (text: string
 /** Which vehicle and driver take over, and for how long. */
 export function useReplacement(chooser: Chooser) {
   const slots = reactive(emptySlots())
-  const take =
-    (name: SlotName) =>
-    (text: string, id: Id = '') =>
-      void (slots[name] = { text, id, picked: true })
+  const pick = (name: SlotName, chosen: Slot) => void (slots[name] = { ...chosen, picked: true })
 
   const time = (label: string, name: 'begin' | 'end'): Field =>
     picked(
       label,
       () => slots[name].text,
       '点击选择时间',
-      (onCloceSelect) => h(SelectDate, { titleName: `选择${label}`, onCloceSelect, onDates: take(name) }),
+      (onCloceSelect) => h(SelectDate, { titleName: `选择${label}`, onCloceSelect, onDates: (text: string) => pick(name, slot(text)) }),
       { required: false },
     )
   const entry = (label: string, name: 'vehicle' | 'driver', placeholder: string): Field =>
@@ -68,7 +67,7 @@ export function useReplacement(chooser: Chooser) {
       label,
       () => slots[name].text,
       placeholder,
-      (close) => chooser(name, close, take(name)),
+      (close) => chooser(name, close, (text, id) => pick(name, named(text, id))),
       { required: false },
     )
 
@@ -85,20 +84,26 @@ export function useReplacement(chooser: Chooser) {
       asks()
       Object.assign(slots, emptySlots())
     },
+    /** What the service answers next also takes the place of what the user has picked by now. */
+    release(): void {
+      for (const own of Object.values(slots)) delete own.picked
+    },
     /** Fills from the exception's trip what the user hasn't picked. */
     async getbusData({ i_id: dispatch_list, departure_time: begin_time }: Replaced, read = slotsOf): Promise<void> {
       const isNewest = asks()
+      if (!dispatch_list) return
       const reply = await answeredOrTold(LineStatsCommandClient.get_dispatch_info({ dispatch_list, begin_time, end_time: '' }))
       const trip = isOk(reply) && reply.content.items?.[0]
       if (!trip || !isNewest()) return
       for (const [name, own] of Object.entries(read(trip)) as [SlotName, Slot][]) if (!slots[name].picked) slots[name] = own
     },
     /** Whether the service has taken it; the user hears of it, or of what is missing. */
-    async replace({ line_id, vehicle_id: old_vehicle_id }: { line_id: Id; vehicle_id: Id }, bz = ''): Promise<boolean> {
+    async replace({ line_id = '', vehicle_id: old_vehicle_id = '' }: { line_id?: Id; vehicle_id?: Id }, bz = ''): Promise<boolean> {
       const { begin, end, vehicle, driver } = slots
-      const wanted = NEEDED.find(([name, , held]) => !slots[name][held])
-      if (wanted) tell(wanted[1], 1500, 'warning')
-      if (wanted) return false
+      // Handed over in memory, what is replaced is gone after a reload.
+      const missing = line_id && old_vehicle_id ? NEEDED.find(([name]) => !slots[name].text)?.[1] : '暂无数据'
+      if (missing) tell(missing, 1500, 'warning')
+      if (missing) return false
       const params = { line_id, old_vehicle_id, new_vehicle_id: vehicle.id, i_driver_id: driver.id }
       const period = { begin_time: begin.text, end_time: end.text }
       const reply = await withWait(answeredOrTold(DispatchCommandClient.replace_vehicle({ ...params, ...period, bz })))

@@ -21,9 +21,10 @@ test('a day without a record is a day of rest once it has gone by; records of da
 
 test.each([
   [59, '59分钟'],
+  [59.6, '0小时59分钟'],
   [60, '1小时'],
   ['125', '2小时5分钟'],
-  [119.6, '2小时'],
+  [119.6, '1小时59分钟'],
   [null, '0分钟'],
 ])('%s minutes read %s', (minutes, text) => expect(durationText(minutes)).toBe(text))
 

@@ -39,11 +39,12 @@ export function monthFigures(records: readonly DriverClockRecord[], month: strin
   }
 }
 
-/** "59分钟", "2小时5分钟" */
+/** "59分钟", "2小时5分钟"; the last minute before a full hour reads "0小时59分钟". */
 export function durationText(minutes: unknown): string {
-  const whole = Math.round(Number(minutes) || 0)
-  const [hours, rest] = [Math.floor(whole / 60), whole % 60]
-  return `${hours ? `${hours}小时` : ''}${rest || !hours ? `${rest}分钟` : ''}`
+  const exact = Number(minutes) || 0
+  if (Math.round(exact) < 60) return `${Math.round(exact)}分钟`
+  const rest = Math.floor(exact % 60)
+  return `${Math.floor(exact / 60)}小时${rest ? `${rest}分钟` : ''}`
 }
 /** Minutes of all, each made a whole one before it is added. */
 export const lateMinutes = (records: readonly DriverClockRecord[], whole: (minutes: number) => number = Math.round): number =>

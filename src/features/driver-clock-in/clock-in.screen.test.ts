@@ -1,6 +1,9 @@
 import { afterAll, beforeEach, expect, test, vi } from 'vitest'
-import { troubles } from '../../../stand-ins/answers'
-import { clockRecords } from '../../../stand-ins/company/clock-records'
+import { runtimeConfig } from '@/clients/runtime-config'
+import { HttpError, Refusal, type Trouble, troubles } from '../../../stand-ins/answers'
+import { clockIn, clockRecords } from '../../../stand-ins/company/clock-records'
+import { servers } from '../../../stand-ins/company/servers'
+import { commandAnswers } from '../../../stand-ins/dispatch'
 import { find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 // Set before the stand-ins load: what there is to clock follows from the moment at which they begin.
@@ -13,16 +16,22 @@ beforeEach(() => void vi.setSystemTime(morning))
 afterAll(() => void vi.useRealTimers())
 
 const LIU = 10000004
+const today = () => clockRecords(Date.now(), Date.now(), LIU)
+/** What the service says of today's duty from now on, one answer after the other, then what is true. */
+function answerToday(...answers: (() => unknown)[]) {
+  const spy = vi.spyOn(commandAnswers, 'get_driver_kq_detail')
+  for (const answer of answers) spy.mockImplementationOnce(answer)
+}
+const lostOnce = (): Trouble => ({ name: 'insert_driver_kq', kind: 'broken', times: 1 })
 const told = (name: string) => hostCalls.filter((call) => call.name === name).length
 /** Puts the phone this many metres north of the place where 刘洋 begins. */
 function stand(metres: number) {
-  const [duty] = clockRecords(Date.now(), Date.now(), LIU)
+  const [duty] = today()
   fromHost('js_getGPS', `${Number(duty?.kq_lat) + metres / 111_320},${duty?.kq_lng}`)
 }
 
 test('out of range nobody clocks in for a manager; overnight the next duty takes the old one’s place', async () => {
-  const troubles = [{ name: 'insert_driver_kq', kind: 'broken', times: 1 } as const]
-  await openApp('/workCheck', { edition: 'manager', person: 'liu', troubles })
+  await openApp('/workCheck', { edition: 'manager', person: 'liu', troubles: [lostOnce()] })
   await sees('之前打卡')
   await tap('上班打卡')
   await sees('当前不在考勤范围内！')
@@ -33,11 +42,14 @@ test('out of range nobody clocks in for a manager; overnight the next duty takes
   await sees('当前不在考勤范围内！')
   await tap('确认')
 
-  const night = new Date()
-  night.setHours(26, 0, 0)
-  vi.setSystemTime(night)
-  const day = night.toLocaleDateString('sv')
-  await expect.poll(() => sent('get_driver_kq_detail').at(-1)).toEqual({ begin_time: day, end_time: `${day} 23:59:59` })
+  const nextNight = () => {
+    const night = new Date()
+    night.setHours(26, 0, 0)
+    vi.setSystemTime(night)
+    const day = night.toLocaleDateString('sv')
+    return expect.poll(() => sent('get_driver_kq_detail').at(-1)).toEqual({ begin_time: day, end_time: `${day} 23:59:59` })
+  }
+  await nextNight()
   expect(sent('insert_driver_kq')).toEqual([])
   stand(50)
 
@@ -51,17 +63,66 @@ test('out of range nobody clocks in for a manager; overnight the next duty takes
   await expect.poll(clocks, { interval: 400 }).toContain('上班·正常')
   expect(sent('insert_driver_kq')).toHaveLength(2)
   expect(told('native_clockInComplete')).toBe(0)
+
+  // Lost again, and what the record says is that of the day before.
+  const before = today()
+  await nextNight()
+  troubles.push(lostOnce())
+  answerToday(() => ({ items: before }))
+  await expect.poll(clocks, { interval: 400 }).toContain('未查询到打卡记录')
+  expect(screenText()).not.toContain('上班打卡成功')
+})
+
+test('a lost clock-in that has arrived all the same isn’t sent again: the next tap finds it', async () => {
+  vi.setSystemTime(new Date(2024, 5, 20, 2))
+  await openApp('/workCheck', { person: 'liu', troubles: [lostOnce()] })
+  await sees('之前打卡')
+  answerToday(() => {
+    throw new HttpError(500)
+  })
+  await tap('上班打卡')
+  await sees('未查询到打卡记录')
+  expect(told('native_clockInComplete')).toBe(0)
+  clockIn(LIU)
+  await tap('上班打卡')
+  await sees('上班打卡成功')
+  await sees('上班·正常')
+  expect(sent('insert_driver_kq')).toHaveLength(1)
+  expect(told('native_clockInComplete')).toBe(1)
+  await expect.poll(() => sent('get_driver_kq_detail_ex')).toHaveLength(2)
+})
+
+test('somebody who is no driver gets nobody’s duty to clock, and nobody’s month', async () => {
+  const router = await openApp('/operatingStatus', { person: 'wang' })
+  runtimeConfig.DriverServer.head.user_id = servers[0].userId
+  await router.push('/workCheck')
+  await sees('今日暂无排班')
+  await tap('上班打卡')
+  await sees('当前暂无排班信息！')
+  await tap('确认')
+  await router.push('/summary')
+  await sees('请以司机身份登录')
+  for (const name of ['get_driver_kq_detail', 'get_driver_kq_detail_ex', 'insert_driver_kq']) expect(sent(name)).toEqual([])
 })
 
 test('a driver clocks in once, however often the button is tapped, and finds it in the month', async () => {
   const router = await openApp('/workCheck', { person: 'liu' })
   await sees('打卡地点: 火车站300米内')
-  const [duty] = clockRecords(Date.now(), Date.now(), LIU)
+  const [duty] = today()
   const button = find('上班打卡')
-  troubles.push({ name: 'get_driver_kq_detail', kind: 'late', value: 700, times: 1 })
+  answerToday(
+    // Behind the clock-in.
+    () => ({ items: [duty] }),
+    () => {
+      throw new Refusal('服务繁忙')
+    },
+  )
   button?.click()
   button?.click()
   await sees('上班打卡成功')
+  await expect.poll(() => sent('get_driver_kq_detail')).toHaveLength(2)
+  button?.click()
+  await sees('服务繁忙')
   button?.click()
   await sees('上班·正常')
   expect(sent('insert_driver_kq')).toEqual([{ card_id: duty?.card_id, vehicle_id: duty?.vehicle_id }])
@@ -90,8 +151,12 @@ test('the dispatch edition clocks nothing; its counts stay with the current mont
   await sees(`日考统计(${((last.getMonth() + 1) % 12) + 1}月)`)
   await expect.poll(() => sent('get_driver_kq_detail')).toHaveLength(2)
   expect(counts()).toBe(before)
-  expect(screenText()).toContain(`${now.getMonth() + 1}月考勤汇总`)
   expect(sent('insert_driver_kq')).toEqual([])
+
+  // Only the words at its end lead on, not the whole line.
+  expect(find(`${now.getMonth() + 1}月考勤汇总`)?.closest('button')).toBeNull()
+  await tap('汇总统计')
+  await sees('日考勤统计')
 })
 
 test('a driver asks for another state of the vehicle and follows the request', async () => {

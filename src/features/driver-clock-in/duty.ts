@@ -15,8 +15,15 @@ export function storeDuty(duty: DriverClockRecord | undefined): void {
 /** Only then there is something to clock. */
 export const isUnclocked = (duty: DriverClockRecord | undefined): duty is DriverClockRecord => String(duty?.i_kq_state) === '2'
 
+/** In time or late: any other state is no clock-in. */
+export const isClocked = (duty: DriverClockRecord): boolean => ['0', '1'].includes(String(duty.i_kq_state))
+
+/** Every answer brings new records: duty and day tell which is which. */
+export const isSameDuty = (one: DriverClockRecord, other: DriverClockRecord | undefined): boolean =>
+  String(one.card_id) === String(other?.card_id) && one.date === other?.date
+
 /** The time of day in "2024-05-07 08:30:00". */
-export const timePart = (moment: string | undefined): string => moment?.split(' ')[1] ?? ''
+export const timePart = (moment: string | undefined): string => String(moment ?? '').split(' ')[1] ?? ''
 
 /** How near a driver has to be, in the service's words for the company. It says nothing about the check on the phone. */
 export function distanceText(distance: number | string | undefined): string {

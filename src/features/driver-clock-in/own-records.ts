@@ -1,6 +1,6 @@
-import { DriverCommandClient } from '@/clients/dispatch/driver'
+import { DriverCommandClient, namesDriver } from '@/clients/dispatch/driver'
 import type { Period } from '@/clients/dispatch/records'
-import { byEdition, runtimeConfig } from '@/clients/runtime-config'
+import { byEdition } from '@/clients/runtime-config'
 import type { ClockRecordsReply } from './use-driver-months'
 
 const COMMANDS = {
@@ -9,10 +9,8 @@ const COMMANDS = {
   dispatch: 'get_driver_kq_detail',
 } as const
 
-/** The clock records of the driver who has signed in. The phone app names the driver to the dispatch edition: without one it asks nothing. */
+/** The clock records of the driver who has signed in. Without one the service would tell everybody's: then it isn't asked. */
 export async function askOwnRecords(period: Period): ClockRecordsReply {
-  const command = byEdition(COMMANDS)
-  if (command === COMMANDS.dispatch && !runtimeConfig.DriverServer.head.driver_id)
-    return { content: { result: '', describle: '请以司机身份登录', items: [] } }
-  return DriverCommandClient[command](period)
+  if (!namesDriver()) return { content: { result: '', describle: '请以司机身份登录', items: [] } }
+  return DriverCommandClient[byEdition(COMMANDS)](period)
 }

@@ -1,5 +1,5 @@
 import { shallowRef } from 'vue'
-import { DriverCommandClient } from '@/clients/dispatch/driver'
+import { DriverCommandClient, namesDriver } from '@/clients/dispatch/driver'
 import type { DriverClockRecord } from '@/clients/dispatch/records'
 import { answered } from '@/clients/erp/request'
 import { callHandler } from '@/clients/host'
@@ -10,12 +10,15 @@ import { alerted, answeredOrTold, tell, tellMissing } from '@/shell/tell'
 import { formatDate, formatTime } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
-import { distanceText, isUnclocked, storeDuty } from './duty'
+import { distanceText, isClocked, isSameDuty, isUnclocked, storeDuty } from './duty'
 import { useDutyPlace } from './use-duty-place'
 import { useRepeating } from './use-repeating'
 import { useToday } from './use-today'
 
 const HINT = { title: '温馨提示' }
+const NOT_FOUND = '网络异常，未查询到打卡记录'
+/** Nobody's: asked without a driver, the service would tell those of all. */
+const NO_DUTIES = { content: { result: 200, describle: '', items: [] } }
 
 export interface ClockRules {
   /** Whether a driver out of range is turned away; else an icon warns. */
@@ -38,56 +41,73 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
     distance.value = distanceText(isOk(reply) ? reply.content.distance : undefined)
   }
 
+  /** The duty of the last clock-in that wasn't refused, and whether that is known to have arrived. */
+  let sent: DriverClockRecord | undefined
+  let hasArrived = false
+  function succeed(): void {
+    hasArrived = true
+    clock.stop()
+    stop()
+    loadMonth()
+    if (tellsPhone) callHandler('native_clockInComplete', 'native_clockInComplete')
+    tell('上班打卡成功', 1500, 'success')
+  }
+
   const newest = newestOnly()
   /** Today's duty. A lost answer is told once, and asked for until it comes. */
-  async function getNowRecord(quiet = false): Promise<void> {
+  async function getNowRecord(quiet = false) {
     const isNewest = newest()
     const day = formatDate(new Date())
-    const call = DriverCommandClient.get_driver_kq_detail({ begin_time: day, end_time: `${day} 23:59:59` })
+    const period = { begin_time: day, end_time: `${day} 23:59:59` }
+    const call = namesDriver() ? DriverCommandClient.get_driver_kq_detail(period) : Promise.resolve(NO_DUTIES)
     const reply = await (quiet ? answered(call) : answeredOrTold(call))
-    if (!isNewest()) return
+    if (!isNewest()) return undefined
     if (!reply) after(10_000, () => isNewest() && getNowRecord(true))
     if (isOk(reply)) {
       nowDateItem.value = listOf(reply.content.items)[0]
       storeDuty(nowDateItem.value)
     }
-    if (nowDateItem.value && !isUnclocked(nowDateItem.value)) {
+    const duty = nowDateItem.value
+    if (duty && !isUnclocked(duty)) {
       clock.stop()
       stopChecks()
-      return
+      if (!hasArrived && isClocked(duty) && isSameDuty(duty, sent)) succeed()
+    } else {
+      clock.start()
+      look()
+      if (duty) void getDistance()
     }
-    clock.start()
-    look()
-    if (nowDateItem.value) void getDistance()
+    return reply
   }
+  /** Only today's record knows whether a clock-in has arrived. */
+  const lookUp = () => withWait(getNowRecord(true), undefined, '查询打卡结果...')
 
-  /** Clocked in, but its record hasn't come yet: another tap asks for that, and clocks nothing. */
-  let clocked: DriverClockRecord | undefined
   const clickWork = oneAtATime(async () => {
     const duty = nowDateItem.value
     if (!duty) return alerted('当前暂无排班信息！', HINT)
     // In the first second after midnight the duty is still yesterday's.
     if (!isUnclocked(duty) || today.value !== formatDate(new Date())) return
-    if (duty === clocked) return getNowRecord()
+    // What went out before may have arrived by now: it goes out again only when its record says no.
+    if (isSameDuty(duty, sent)) {
+      const reply = await lookUp()
+      if (!isOk(reply)) return tellMissing(describle(reply))
+      if (!isUnclocked(nowDateItem.value) || !isSameDuty(duty, nowDateItem.value)) return
+      if (hasArrived) return tellMissing(NOT_FOUND)
+    }
     if (guardsRange && !turePosition.value) return alerted('当前不在考勤范围内！', HINT)
 
     const { card_id, vehicle_id } = duty
     const reply = await withWait(answeredOrTold(DriverCommandClient.insert_driver_kq({ card_id, vehicle_id })), undefined, '请稍后...')
     if (reply && !isOk(reply)) return tell(describle(reply), 1500, 'fail')
+    sent = duty
+    hasArrived = false
     if (reply) {
-      clocked = duty
-      clock.stop()
-      stop()
+      succeed()
       void getNowRecord()
     } else {
-      // Only today's record knows whether the clock-in has arrived.
-      await withWait(getNowRecord(true), undefined, '查询打卡结果...')
-      if (isUnclocked(nowDateItem.value)) return tellMissing('网络异常，未查询到打卡记录')
-      stop()
+      await lookUp()
+      if (!hasArrived) tellMissing(NOT_FOUND)
     }
-    loadMonth()
-    if (tellsPhone) callHandler('native_clockInComplete', 'native_clockInComplete')
-    tell('上班打卡成功', 1500, 'success')
   })
 
   const today = useToday(() => {

@@ -69,6 +69,8 @@ test('a dispatcher looks up the trips of vehicles, narrows them, adds one and fi
   await pick('1路')
   await sees('等6车辆 1路 火车站 上行 1路 东客站 下行')
   expect(last('get_dispatch_info')).toEqual({ vehicle_list: ids(1, 2, 3, 4, 5, 6), begin_time: today, end_time: `${plain} 23:59:59` })
+  // The phone app has the company's tree.
+  expect(sent('get_safe_vehtree')).toEqual([])
   await tap('上行')
   await sees('车牌号:赣C·01')
   const all = total()
@@ -125,7 +127,9 @@ test('a dispatcher looks up the trips of vehicles, narrows them, adds one and fi
 })
 
 test('a dispatcher of lines sees them in groups as the settings say, and their trips by several states', async () => {
-  await openApp('/shift-management', { person: 'zhang', host, edition: 'manager' })
+  // The phone app doesn't know the latest lines.
+  const native_getLineTree = { content: { result: '200', items: { id: 1, name: '清江公交公司' } } }
+  await openApp('/shift-management', { person: 'zhang', host: { ...host, native_getLineTree }, edition: 'manager' })
   await pick('2路', '1路')
   await sees('2路、1路 2路 北门停车场 上行 2路 开发区管委会 下行 1路 火车站')
 
@@ -170,6 +174,7 @@ test('trips of an earlier choice never come under a later one', async () => {
   troubles.push({ name: 'get_dispatch_info', kind: 'lost' })
   await pick('1路')
   await gone('2路 北门停车场')
+  expect(document.querySelector('main > .van-loading')).toBeTruthy()
 })
 
 test('recalculates one trip or all of the group, once the user is sure', async () => {
@@ -218,6 +223,6 @@ test('without a driver nobody’s trips are asked for', async () => {
   await openApp('/shift-management', { edition: 'dispatch', person: 'wang', host })
   await sees('暂无数据')
   await tap('查询')
-  await new Promise((resolve) => setTimeout(resolve, 100))
-  expect(sent('get_dispatch_info')).toEqual([])
+  await expect.poll(() => screenText().match(/暂无数据/g)).toHaveLength(2)
+  expect([...sent('get_driver_vehicle'), ...sent('get_dispatch_info')]).toEqual([])
 })

@@ -28,12 +28,12 @@ test.each([
 })
 
 test.each([
-  ['全部', '1 2 3 4', '1 2 3 4'],
+  ['全部', '1 2 3 4 5', '1 2 3 4 5'],
   ['早发', '2 3', '2'],
   ['晚发 准时', '3 1', '1'],
   ['其他', '4', '4'],
 ])('%s leaves these trips', (names, containing, equal) => {
-  const statuses = ['准时', '早发', '早发晚发', null]
+  const statuses = ['准时', '早发', '早发晚发', null, 12]
   const trips = statuses.map((Status, i) => ({ AId: i + 1, Status })) as unknown as DispatchTripRecord[]
   const list = ['全部', '晚发', '早发', '准时', '其他'].map((name) => ({ name, showIcon: names.split(' ').includes(name) }))
   const left = (fits: Parameters<typeof filterTrips>[2]) =>

@@ -57,6 +57,6 @@ export function filterTrips(
   if (list[0]?.showIcon) return trips
   const found: DispatchTripRecord[] = []
   for (const { name, showIcon } of list)
-    if (showIcon) found.push(...trips.filter(({ Status }) => (name === '其他' ? !Status : fits(Status ?? '', name))))
+    if (showIcon) found.push(...trips.filter(({ Status }) => (name === '其他' ? !Status : fits(String(Status ?? ''), name))))
   return found
 }

@@ -4,7 +4,6 @@ import { find, openApp, screenText, sees, sent, tap } from '../../../../tests/sc
 // Set before the stand-ins load: who has yet to clock in follows from the moment at which they begin.
 vi.hoisted(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 5, 12, 8) }))
 afterAll(() => void vi.useRealTimers())
-const monthBefore = '2024-05'
 
 test('a manager goes from the day to its drivers, to one of them and through the months, none beyond today', async () => {
   const router = await openApp('/AttendanceManagement', { person: 'chen' })
@@ -14,17 +13,28 @@ test('a manager goes from the day to its drivers, to one of them and through the
   await tap('未打卡 (')
   await tap('刘洋')
   await sees('当日打卡记录')
-  await tap('汇总统计')
+  await tap('6月考勤汇总')
   await sees('出勤天数')
+  expect(sent('get_driver_kq_detail_ex').at(-1)).toEqual({ begin_time: '2024/6/1 00:00:00', end_time: '2024/6/30 23:59:59' })
   document.querySelector<HTMLElement>('[aria-label=下个月]')?.click()
   await sees('最多可查看到当前月份')
   await tap('确定')
   document.querySelector<HTMLElement>('[aria-label=上个月]')?.click()
-  await sees(monthBefore)
-  const asked = { begin_time: `${monthBefore}-01` }
-  await expect.poll(() => sent('get_driver_kq_detail_ex').at(-1)).toMatchObject(asked)
+  await sees('2024-05')
+  const asked = { begin_time: '2024-05-01', end_time: '2024-5-31 23:59:59' }
+  await expect.poll(() => sent('get_driver_kq_detail_ex').at(-1)).toEqual(asked)
   router.go(-3)
   await sees('总人数 24')
+})
+
+test('of a driver without an id nothing is asked: it would be everybody’s', async () => {
+  const router = await openApp('/singleStatistics', { person: 'chen', query: { item: '{"driver_name":"刘洋","driver_id":null}' } })
+  await sees('刘洋')
+  await tap('汇总统计')
+  await sees('出勤天数 0天')
+  await router.push('/summarys?date=2024-06')
+  await expect.poll(() => sent('get_kq_type_count')).toHaveLength(1)
+  expect(sent('get_driver_kq_detail_ex')).toEqual([])
 })
 
 test('another month shows nothing of the day before, and its late answer doesn’t come back', async () => {

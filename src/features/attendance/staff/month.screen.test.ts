@@ -62,4 +62,6 @@ test('the day of the address is chosen; another month says when it can’t be lo
   await new Promise((resolve) => setTimeout(resolve, 900))
   expect(figures()).toContain('20出勤(天)2迟到(次)')
   expect(screenText()).toContain('日考勤统计(2月)')
+  // Each chosen day was asked for once, however often its month came.
+  expect(sent('KqRecord/GetDetil')).toHaveLength(4)
 })

@@ -18,7 +18,10 @@ export const formOf = (trip: DispatchTripRecord): Omit<TripForm, 'bz_text'> => (
   ...{ true_start_time: trip.ATimeST ?? '', true_end_time: trip.ATimeAT ?? '' },
   ...{ start_station_id: 0, end_station_id: 0 },
   dispatch_odometer: String(trip.AOdometer ?? ''),
-  names: { line: trip.Linename, vehicle: trip.VehicleCode, driver: trip.DriverName, start: trip.DName, end: trip.EName },
+  names: {
+    ...{ line: trip.Linename ?? '', vehicle: trip.VehicleCode ?? '', driver: trip.DriverName ?? '' },
+    ...{ start: trip.DName ?? '', end: trip.EName ?? '' },
+  },
 })
 
 export const tripWriteParams = (form: TripForm): TripWriteParams => ({
