@@ -94,6 +94,7 @@ test('a group that got lost when the clock tab came back is asked for again by a
   await tap('上班打卡')
   await sees('正在获取考勤组,请稍后重试')
   await tap('确认')
+  await sees('管理人员考勤组')
   await tap('下班打卡')
   await sees('下班·正常')
 })
