@@ -55,7 +55,8 @@ export const scheduling: Answers = {
   }),
 
   get_vehicle_day_dispatch({ data }) {
-    const wanted = ({ lineId, templateId }: Duty) => same(lineId, data.line_id) && same(templateId, data.departurekind_id)
+    const { line_id, departurekind_id } = data
+    const wanted = ({ lineId, templateId }: Duty) => same(lineId, line_id) && (!departurekind_id || same(templateId, departurekind_id))
     const duties = dutiesBetween(timeOf(data.begin_time), timeOf(data.end_time), wanted)
     return { items: duties.sort((a, b) => a.task - b.task).map(dutyRecord) }
   },

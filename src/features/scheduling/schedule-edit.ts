@@ -1,4 +1,5 @@
-import type { DepartureTimetable, ScheduleEntry } from '@/clients/dispatch/schedule'
+import { shallowRef } from 'vue'
+import type { DepartureTask, ScheduleEntry } from '@/clients/dispatch/schedule'
 import type { Id } from '@/clients/erp/types'
 import type { HostHandlers } from '@/clients/host/handlers'
 import type { Choice } from '@/widgets/fields'
@@ -10,13 +11,17 @@ export interface ScheduleEditQuery {
   lineData?: HostHandlers['native_GetLineData']['answer']
   /** The entry to change. */
   data?: ScheduleEntry
-  departuretimeList: DepartureTimetable
+  /** The numbers of its tasks alone: all of it travels in the address. */
+  departuretimeList: { departureTimeTaskModels: readonly Pick<DepartureTask, 'task_id'>[] }
   /** All entries of the day, that one included. */
   BusList: readonly ScheduleEntry[]
   /** The template. */
   ModelId?: Id
   startTime: string
 }
+
+/** Counts the saves that were answered after the dispatcher had left the editor: the list shows by then, and reads anew. */
+export const lateSaves = shallowRef(0)
 
 const WHOLE_DAY = '1'
 export const SHIFT_TYPES: readonly Choice[] = ['全天', '上午', '下午', '晚上', '早上'].map((name, at) => ({ id: `${at + 1}`, name }))

@@ -43,6 +43,8 @@ test('a dispatcher plans a day: changes, deletes and adds duties, and the driver
   await cardMenu()
   await choose('编辑')
   await holds('司机', '刘洋')
+  // A large timetable would make the address too long.
+  expect(location.hash).not.toContain('departureTimeTaskDetailModels')
   await choose('任务号', '2', '确认')
   await tap('保存')
   await sees('任务号，班次类型有重复')
@@ -78,10 +80,29 @@ test('a dispatcher plans a day: changes, deletes and adds duties, and the driver
   await choose('添加')
   await sees('添加排班')
   await holds('车牌号', '赣C·01001D')
+  // Saved after the dispatcher has gone back, it is in the list all the same.
+  troubles.push({ name: 'save_line_scheme', kind: 'late', value: 1000, times: 1 })
   await tap('保存')
+  fromHost('clickBack')
+  await sees('合计 5')
   await sees('保存成功')
   await sees('合计 6')
   expect(last('save_line_scheme')).not.toHaveProperty('delete_list')
+
+  // Left open overnight, the list shows a day that is over.
+  const saves = sent('save_line_scheme').length
+  vi.setSystemTime(new Date(2024, 4, 29, 7))
+  for (const change of ['编辑', '删除']) {
+    await cardMenu()
+    await choose(change)
+    await sees('不可操作过去数据')
+    await gone('不可操作过去数据')
+  }
+  await barMenu()
+  await choose('添加')
+  await sees('不可操作过去数据')
+  expect(sent('save_line_scheme')).toHaveLength(saves)
+  vi.setSystemTime(new Date(2024, 4, 20, 12))
 
   await openApp('/driver_SchedulingManage', { person: 'liu', host, edition: 'manager' })
   await sees(`2024-04-19 至 ${today} 合计 32`)
@@ -147,4 +168,16 @@ test('what comes late for one line never stands under another', async () => {
   await sees('该任务模版下没有发车时间，无法进行新增操作')
   await tap('重新加载')
   await sees('合计 6')
+
+  // Entries found without a template can't be edited; a tap on what is missing asks for it again.
+  troubles.push({ name: 'get_departure_time_kind', kind: 'refused', text: '服务维护中', times: 1 })
+  await pickLine('2路')
+  await sees('请选择任务模版 合计 0 暂无数据 服务维护中')
+  await tap('查询')
+  await sees('合计 6')
+  await cardMenu()
+  await choose('编辑')
+  await expect.poll(() => screenText().match(/请选择任务模版/g)).toHaveLength(2)
+  await css('.kind')
+  await sees('任务模版:平日 合计 6')
 })

@@ -4,8 +4,10 @@ import { answered } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
+import { tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { pageOf, usePagedList } from '@/widgets/lists'
+import { withWait } from '@/widgets/wait'
 
 /** The templates of a line, the chosen one and the tasks of its timetable. `cover` may hold the screen while these come. */
 export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work) => work) {
@@ -31,11 +33,20 @@ export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work)
     },
   })
 
+  const showmeun = shallowRef(false)
+
   return {
     KindList,
     chosekindindex,
     choseItem,
     tasks,
+    /** The menu of templates. */
+    showmeun,
+    /** Opens or closes the menu; without templates they are asked for again. */
+    async choseKind() {
+      if (KindList.value.length) showmeun.value = !showmeun.value
+      else if (line_id && !(await withWait(tasks.reload()))) tellMissing(tasks.refused)
+    },
     /** Begins anew with a line and its first template. */
     begin(line: Id) {
       line_id = line
@@ -44,6 +55,7 @@ export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work)
       void tasks.reload()
     },
     selectItem(index: number) {
+      showmeun.value = false
       const before = choseItem.value?.ID
       chosekindindex.value = index
       if (!sameId(choseItem.value?.ID, before)) void tasks.reload()

@@ -1,13 +1,16 @@
 import { afterAll, expect, test, vi } from 'vitest'
-import { find, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 // Set before the stand-ins load: who has yet to clock in follows from the moment at which they begin.
 vi.hoisted(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 5, 12, 8) }))
 afterAll(() => void vi.useRealTimers())
 
 test('a manager goes from the day to its drivers, to one of them and through the months, none beyond today', async () => {
+  const written = vi.spyOn(CanvasRenderingContext2D.prototype, 'fillText')
   const router = await openApp('/AttendanceManagement', { person: 'chen' })
   await sees('总人数 24')
+  // The ring names each of its parts in full.
+  await expect.poll(() => new Set(written.mock.calls.map(([text]) => text))).toEqual(new Set(['打卡人数18', '未打卡人数3', '迟到人数3']))
   await tap('总人数')
   await sees('已打卡')
   await tap('未打卡 (')
@@ -67,4 +70,14 @@ test('settings that couldn’t be read are never overwritten with what the scree
     })
     .toContain('保存成功')
   expect(sent('set_kq_distance')).toEqual([{ distance: '300', kq_type: 1, enable: 1 }])
+  await tap('确认')
+
+  // The back key takes the wheel away first: what was changed and not saved stays.
+  await tap('打卡距离')
+  await sees('取消')
+  fromHost('clickBack')
+  await expect.poll(() => find('取消')).toBeUndefined()
+  expect(hostCalls.map(({ name }) => name)).not.toContain('native_goBack')
+  fromHost('clickBack')
+  expect(hostCalls.at(-1)?.name).toBe('native_goBack')
 })

@@ -26,6 +26,7 @@ test.each<[steps: Partial<PunchStep>[], next: string, last: number]>([
     '08:30 上班打卡',
     -1,
   ],
+  [[{ type: 0, ...open }], '', -1],
   [[{}, { type: 2 }], '今日考勤已完成', 1],
   [[], '', -1],
 ])('next punch, case %#', (steps, next, last) => {
@@ -68,6 +69,15 @@ test.each([
   [tripRow({ id: 1, type_child: 5, duration: 2, str_duration: '两天', start_and_end: '5月' }), '2天', '5月', '出差'],
   [tripRow({ id: 1, type_child: 1, duration: 2, str_duration: '两天', start_and_end: '5月' }), '出差时长：两天', '5月', '出差'],
 ])('a row of the details, case %#', (row, first, second, label) => expect(row).toEqual({ first, second, label }))
+
+test('what the service leaves empty is never read out', () => {
+  const nothing = new Proxy({}, { get: () => null }) as never
+  const left = { ...punch({ state: 1 }), ls_time: null, sj_time: null, kq_date_str: null } as never
+  const rows = [punchRow(left), overtimeRow(nothing), leaveRow(nothing), tripRow(nothing), todayStop(left, 0), dayStop(left)]
+  const texts = [...rows.flatMap((row) => Object.values(row)), nextPunch([{ ...(left as PunchStep), state: 0 }])]
+  expect(texts.join()).not.toMatch(/null|undefined|NaN/)
+  expect(texts).toContain('打卡时间:')
+})
 
 test('only approved overtime counts towards the sum', () => {
   const order = {

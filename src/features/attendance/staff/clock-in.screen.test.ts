@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import type { Trouble } from '../../../../stand-ins/answers'
+import { type Trouble, troubles } from '../../../../stand-ins/answers'
 import { stations } from '../../../../stand-ins/company/lines'
 import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
@@ -64,16 +64,39 @@ test('from outside, a punch waits for its photo and wants a reason', async () =>
 })
 
 test('after a lost answer the day’s punches are asked for anew, and the button works again', async () => {
-  await open('chen', '08:20:00', yard, [{ name: 'KqRecord/Add', kind: 'broken', times: 1 }])
+  await open('chen', '08:20:00', yard, [{ name: 'KqRecord/Add', kind: 'broken', times: 2 }])
   await sees('已进入考勤范围')
   await tap('上班打卡')
-  await sees('没有收到打卡结果')
-  await expect.poll(() => sent('KqRecord/GetDetil').length).toBeGreaterThan(2)
+  await sees('是否成功请以“打卡结果”为准')
+  expect(sent('KqRecord/GetDetil')).toHaveLength(3)
   await tap('确认')
+
+  // Nobody is sent to punches that haven't come either.
+  troubles.push({ name: 'KqRecord/GetDetil', kind: 'broken', times: 2 })
+  await tap('上班打卡')
+  await sees('“打卡结果”尚未更新')
+  expect(sent('KqRecord/GetDetil')).toHaveLength(5)
+  await tap('确认')
+  await expect.poll(() => sent('KqRecord/GetDetil')).toHaveLength(6)
   await tap('上班打卡')
   await sees('上班·正常')
   await tap('上班·正常')
   await sees('上班打卡已生成，请勿重复打卡')
+})
+
+test('a group that got lost when the clock tab came back is asked for again by a tap, and the next one punches', async () => {
+  await open('chen', '17:40:00')
+  await sees('已进入考勤范围')
+  await tap('统计')
+  troubles.push({ name: 'OaKqz/GetById', kind: 'broken', times: 1 })
+  await tap('打卡')
+  await expect.poll(() => sent('OaKqz/GetById')).toHaveLength(2)
+  await tap('上班打卡')
+  await sees('正在获取考勤组,请稍后重试')
+  await tap('确认')
+  await sees('管理人员考勤组')
+  await tap('下班打卡')
+  await sees('下班·正常')
 })
 
 test.each<[why: string, person: string, time: string, place: typeof yard | null, words: string]>([

@@ -60,7 +60,37 @@ test('who came late or early today leaves by the time that makes up for it', () 
   expect(leaving('18:06:00', { wd_minutes: 5 }).time_state).toBe(4)
   expect(leaving('17:50:00', { zd_minutes: 10, tx_down_time: '17:50' }).time_state).toBe(4)
   expect(leaving('18:02:00', {}).time_state).toBe(4)
-  expect(leaving('17:30:00', {}, { ...MAKE_UP, is_ztkg: 1, ztkg: 20 })).toMatchObject({ time_state: 11, difference: 15 })
+  const absent = { ...MAKE_UP, is_ztkg: 1 }
+  expect(leaving('17:30:00', {}, { ...absent, ztkg: 20 })).toMatchObject({ time_state: 11, difference: 15 })
+  expect(leaving('17:50:00', {}, { ...absent, ztkg: 5 })).toMatchObject({ time_state: 11, difference: 0 })
+})
+
+const EVENING = { up_time: '22:00', up_section: ['21:00', '00:30'], down_time: '06:00', down_section: ['05:00', '08:00'] } as const
+const NIGHT = { up_time: '16:00', up_section: ['15:00', '17:00'], down_time: '00:30', down_section: ['23:30', '02:00'] } as const
+const LATE = { down_time: '23:50', tx_down_time: '00:05', wd_minutes: 15 } as const
+test.each<[time: string, own: object, rules: ClockRules, Partial<Evaluation> | 'refused']>([
+  // Only the side of midnight on which the scheduled time lies is open
+  ['20:59:00', EVENING, NONE, 'refused'],
+  ['21:40:00', EVENING, NONE, { time_state: 1, kqsj: '22:00:00' }],
+  ['23:10:00', EVENING, NONE, { time_state: 2, difference: 70 }],
+  ['23:59:59', EVENING, NONE, { time_state: 2, difference: 119 }],
+  ['00:10:00', EVENING, NONE, 'refused'],
+  ['23:40:00', NIGHT, NONE, 'refused'],
+  ['00:20:00', NIGHT, NONE, { time_state: 3, difference: 10, kqsj: '00:30:00' }],
+  ['00:40:00', NIGHT, NONE, { time_state: 4, difference: 0 }],
+  ['02:10:00', NIGHT, NONE, 'refused'],
+  // Made up for beyond midnight: today's end holds, whatever the window
+  ['23:20:00', { ...LATE, down_section: ['22:00', '23:59'] }, MAKE_UP, { time_state: 3, difference: 30 }],
+  ['23:52:00', { ...LATE, down_section: ['22:00', '23:59'] }, MAKE_UP, { time_state: 4, difference: 0 }],
+  ['23:20:00', { ...LATE, down_section: ['22:00', '01:00'] }, MAKE_UP, { time_state: 3, difference: 30 }],
+  ['23:52:00', { ...LATE, down_section: ['22:00', '01:00'] }, MAKE_UP, { time_state: 4, difference: 0 }],
+  // A shift without its times or windows can't be punched
+  ['09:00:00', { up_time: null, down_time: null }, NONE, 'refused'],
+  ['09:00:00', { up_section: [null, null], down_section: null }, NONE, 'refused'],
+])('around midnight: %s (case %#)', (time, own, rules, expected) => {
+  const found = evaluateClock(at(time), rules, [shift(own)])
+  if (expected === 'refused') expect(found.time_state || 'refused').toBe(expected)
+  else expect(found).toMatchObject(expected)
 })
 
 test('of two shifts the later one that fits holds, and its minutes are its own', () => {

@@ -61,14 +61,18 @@ function judgeArrival(late: number, rules: ClockRules): Judged {
 }
 
 function judgeLeaving(now: Date, shift: TodayShift, rules: ClockRules): Judged {
+  const { down_time, tx_down_time } = shift
   const madeUp = isOn(rules.is_tx) && (minutes(shift.wd_minutes) !== 0 || minutes(shift.zd_minutes) !== 0)
-  const end = (madeUp && shift.tx_down_time) || shift.down_time
+  // More than half a day apart, the two lie on either side of midnight: the scheduled end holds.
+  const end = madeUp && tx_down_time && Math.abs(clockMinutesDiff(tx_down_time, down_time)) <= 12 * 60 ? tx_down_time : down_time
   if (clockWindowState(end, end, now) !== 1) return { time_state: 4 }
 
   const early = -clockMinutesDiff(formatTime(now), end)
   const absent = (by: number) => isOn(rules.is_ztkg) && by > minutes(rules.ztkg)
   if (isOn(rules.is_tx))
-    return absent(early) ? { time_state: 11, difference: early - minutes(rules.tx_down) } : { time_state: 3, difference: early }
+    return absent(early)
+      ? { time_state: 11, difference: Math.max(0, early - minutes(rules.tx_down)) }
+      : { time_state: 3, difference: early }
 
   const tolerated = minutes(rules.yc_down)
   if (!isOn(rules.is_yx)) return { time_state: absent(early + tolerated) ? 11 : 3, difference: early }
@@ -78,16 +82,21 @@ function judgeLeaving(now: Date, shift: TodayShift, rules: ClockRules): Judged {
 
 /** Which punch of today's shifts this moment stands for. Windows are open at both ends, and a later shift overrides an earlier one. */
 export function evaluateClock(now: Date, rules: ClockRules, shifts: readonly TodayShift[]): Evaluation {
-  const isIn = (section: unknown) => {
-    const [start = '', end = ''] = listOf(section as string[])
-    return clockWindowState(start, end, now) === 2
+  /** Of a window over midnight only the side of the scheduled time is today's: the other belongs to another day's punch. */
+  const isIn = (section: readonly string[], due: string) => {
+    const [start, end] = listOf(section)
+    if (!start || !end || !due) return false
+    const isOver = clockMinutesDiff(end, start) < 0
+    const [from, to] = !isOver ? [start, end] : clockMinutesDiff(due, start) >= 0 ? [start, '24:00'] : ['00:00', end]
+    return clockWindowState(from, to, now) === 2
   }
   const [start = '', end = ''] = listOf(shifts[0]?.up_section)
   let judged: Judged = { time_state: clockWindowState(start, end, now) === 1 ? 0 : '' }
   for (const shift of shifts) {
     const { up_time, down_time } = shift
-    if (isIn(shift.up_section)) judged = { kqsj: `${up_time}:00`, ...judgeArrival(clockMinutesDiff(formatTime(now), up_time), rules) }
-    else if (isIn(shift.down_section)) judged = { kqsj: `${down_time}:00`, ...judgeLeaving(now, shift, rules) }
+    if (isIn(shift.up_section, up_time))
+      judged = { kqsj: `${up_time}:00`, ...judgeArrival(clockMinutesDiff(formatTime(now), up_time), rules) }
+    else if (isIn(shift.down_section, down_time)) judged = { kqsj: `${down_time}:00`, ...judgeLeaving(now, shift, rules) }
   }
   return { kqsj: '', difference: 0, wd_minutes: 0, zd_minutes: 0, ...judged }
 }

@@ -28,26 +28,26 @@ const PUNCH_LABELS: Record<string, (minutes: unknown) => string> = {
   11: (minutes) => `旷工迟到${minutes}分钟`,
 }
 export const punchRow = ({ kq_date_str, ls_time, sj_time, state, value }: PunchStep): DetailRow => ({
-  first: `${kq_date_str}${String(state) === '0' ? '' : ' '}${ls_time}`,
-  second: sameId(state, 5) ? '未打卡' : `打卡时间:${sj_time}`,
+  first: `${kq_date_str ?? ''}${String(state) === '0' ? '' : ' '}${ls_time ?? ''}`,
+  second: sameId(state, 5) ? '未打卡' : `打卡时间:${sj_time ?? ''}`,
   label: PUNCH_LABELS[String(state)]?.(value ?? 0),
 })
 
 /** Only what was approved is paid. */
 export const overtimeRow = ({ hour, fee, start_time, end_time, type_name, state }: OvertimeOrder): DetailRow => ({
-  first: `${hour}小时 \u00A0总金额${fee ?? 0}元`,
-  second: `${String(start_time).slice(0, 16)}-${String(end_time).slice(0, 16)}`,
+  first: `${hour ?? ''}小时 \u00A0总金额${fee ?? 0}元`,
+  second: [start_time, end_time].map((time) => String(time ?? '').slice(0, 16)).join('-'),
   label: type_name,
   fee: sameId(state, 2) ? fee : 0,
 })
 
 export const leaveRow = ({ type_child, duration, date }: LeaveRow): DetailRow => ({
-  first: `${duration}${Number(type_child) <= 2 ? '小时' : '天'}`,
-  second: String(date).slice(0, 10),
+  first: `${duration ?? ''}${Number(type_child) <= 2 ? '小时' : '天'}`,
+  second: String(date ?? '').slice(0, 10),
   label: LEAVE_NAMES[Number(type_child)],
 })
 export const tripRow = ({ type_child, duration, str_duration, start_and_end }: TripRow): DetailRow => ({
-  first: sameId(type_child, 5) ? `${duration}天` : `出差时长：${str_duration}`,
+  first: sameId(type_child, 5) ? `${duration ?? ''}天` : `出差时长：${str_duration ?? ''}`,
   second: start_and_end,
   label: '出差',
 })

@@ -28,16 +28,20 @@ export function useClockGroup(user: Promise<Id>, onGroup: (group: AttendanceGrou
   const approvals = shallowRef<readonly TodayApprovalItem[]>([])
   const overtimeRule = shallowRef<OvertimeRule>()
 
-  /** Asks, and takes the newest good answer; a refusal says why. */
+  /** Asks, and takes the newest good answer; a refusal says why. Whether a good one has come. */
   function asking<R>(ask: (user_id: Id) => Promise<ErpReply<R>>, take: (context: R) => void, refused?: () => void) {
     const newest = newestOnly()
-    return async () => {
+    return async (): Promise<boolean> => {
       const isNewest = newest()
       const reply = await answered(ask(await user))
-      if (!reply || !isNewest()) return
-      if (isOk(reply)) return take(reply.context)
+      if (!reply || !isNewest()) return false
+      if (isOk(reply)) {
+        take(reply.context)
+        return true
+      }
       refused?.()
       tell(describle(reply))
+      return false
     }
   }
 

@@ -73,8 +73,11 @@ export function usePunch(
     if (!reply) {
       // It may have been stored all the same: today's punches show it, and the dialog would hide them.
       isOpen.value = false
-      void loadSteps()
-      return alerted('没有收到打卡结果，是否成功请以“打卡结果”为准', ODD)
+      const tooLate = new Promise<false>((end) => setTimeout(end, 10_000, false))
+      const isUpToDate = await withWait(Promise.race([loadSteps(), tooLate]), 10_000, '查询打卡结果...')
+      await alerted(`没有收到打卡结果，${isUpToDate ? '是否成功请以“打卡结果”为准' : '“打卡结果”尚未更新，请稍后查看'}`, ODD)
+      if (!isUpToDate) void loadSteps()
+      return
     }
     if (!isOk(reply)) return tell(describle(reply), 2000, 'fail')
     void loadSteps()
@@ -90,11 +93,12 @@ export function usePunch(
   /** `isCompleted`: the tap comes from the dialog, with its photo and remark. */
   const clickWorks = oneAtATime(async (isCompleted = false): Promise<void> => {
     const at = new Date()
-    if (isInNone.value || where.isInRange.value === undefined) {
+    if (isInNone.value || !group.value || where.isInRange.value === undefined) {
       void loadGroup()
-      return alerted(isInNone.value ? '该用户不在考勤组,无法打卡' : '正在获取当前位置,请稍后重试', ODD)
+      if (isInNone.value) return alerted('该用户不在考勤组,无法打卡', ODD)
+      return alerted(`正在获取${where.isInRange.value === undefined ? '当前位置' : '考勤组'},请稍后重试`, ODD)
     }
-    if (!(await withWait(loadShifts())) || !group.value) return
+    if (!(await withWait(loadShifts()))) return
     const rules = group.value
     const isInRange = where.isInRange.value
     const now = evaluateClock(at, rules, shifts.value)
