@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { page } from 'vitest/browser'
 import { defineComponent, h, ref } from 'vue'
 import RecordForm from '../../../stand-ins/widgets/RecordForm.vue'
 import { setMoment } from '../../../tests/screens/choose'
@@ -44,6 +45,15 @@ test('a form that is only shown opens nothing and takes no words', async () => {
   expect([...document.querySelectorAll<HTMLInputElement>('input:not([type=checkbox]), textarea')].every((field) => field.readOnly)).toBe(
     true,
   )
+})
+
+test('on a narrow phone a finger finds every row and button as well', async () => {
+  await page.viewport(320, 640)
+  await open()
+  await sees('规定发车时间')
+  const heights = [...document.querySelectorAll('.van-cell, .van-button')].map((one) => one.getBoundingClientRect().height)
+  await page.viewport(375, 667)
+  expect(Math.min(...heights)).toBeGreaterThan(43.9)
 })
 
 test('a long text can be read to its end, also after it was changed', async () => {

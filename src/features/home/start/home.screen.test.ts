@@ -48,6 +48,7 @@ test('drivers see the clock of dispatch, others none; a refused statistic leaves
   await openApp('/home', { person: 'wang' })
   await sees('08:21')
   expect(screenText()).not.toContain('上班: ')
+  expect(sent('get_driver_kq_detail_ex')).toEqual([])
 })
 
 test('the manager home asks anew whenever it is shown', async () => {
