@@ -46,6 +46,10 @@ test('a video asks on the way and checks faces; its completion counts once the s
   troubles.push({ name: 'set_program_record', kind: 'refused', text: '服务繁忙' })
   await watchFrom(124.5)
   await sees('服务繁忙，学习完成情况未上报')
+  await tap('取消')
+  await expect.poll(screenText).not.toContain('未上报')
+  await tap('播放')
+  await sees('服务繁忙，学习完成情况未上报')
   troubles.length = 0
   await tap('重试')
   await sees('全部视频')
