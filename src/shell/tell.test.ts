@@ -27,6 +27,14 @@ test.each<[string, () => Promise<object>, string[]]>([
   expect(said).toEqual(words)
 })
 
+test('a call that may take longer is waited for', async () => {
+  said.length = 0
+  const reply = answeredOrTold(new Promise<object>((resolve) => setTimeout(resolve, 100_000, {})), 125_000)
+  await vi.advanceTimersByTimeAsync(100_000)
+  expect(await reply).toEqual({})
+  expect(said).toEqual([])
+})
+
 test('nothing opens without words', async () => {
   said.length = 0
   tell('')

@@ -15,12 +15,12 @@ export async function alerted(message: string, options?: DialogOptions): Promise
 }
 
 /**
- * The reply to what the user waits for, of any service. When none comes within 30 s the user hears of it here,
+ * The reply to what the user waits for, of any service. When none comes within `limit` milliseconds the user hears of it here,
  * unless they were told why: `const reply = await answeredOrTold(call); if (!isOk(reply)) return tell(describle(reply))`
  */
-export async function answeredOrTold<Reply extends object>(call: Promise<Reply>): Promise<Answered<Reply> | undefined> {
+export async function answeredOrTold<Reply extends object>(call: Promise<Reply>, limit = 30_000): Promise<Answered<Reply> | undefined> {
   let failure: ErpFailure | undefined
-  const waiting = atMost(30_000, call).catch((error) => {
+  const waiting = atMost(limit, call).catch((error) => {
     if (error instanceof ErpFailure) failure = error
     throw error
   })

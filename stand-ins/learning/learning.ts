@@ -55,12 +55,17 @@ function itemsOf(ask: Ask) {
     .filter((item) => item.plan === plan.id)
     .map((item) => {
       const { seconds = 0, done = false } = records.get(keyOf(ask, item.id)) ?? {}
-      const address = item.kind === 'video' ? `${origin}/stand-ins/media/lesson.mp4` : `${origin}//Document/${item.name}.pdf`
+      // Lessons of one kind of training share a film; one without checks has none for mobile networks.
+      const film = `${origin}/stand-ins/media/lesson.mp4?${encodeURIComponent(item.training)}`
+      const addresses =
+        item.kind === 'video'
+          ? { DXvedioPath: film, YDvedioPath: item.checkTime ? `${film}&mobile` : '' }
+          : { DXvedioPath: `${origin}//Document/${item.name}.pdf`, YDvedioPath: '' }
       return {
         ...{ planId: plan.id, planName: plan.name, driverId: ask.head.user_id, videoId: item.id, name: item.name },
         ...{ startTime: dayText(day(30)), finishTime: `${dayText(day(plan.ends))} 23:59:59`, trainTime: 0 },
         ...{ videoTime: item.minutes, playTime: seconds, playKind: done ? 1 : 0, playKindName: done ? '已完成' : '未完成' },
-        ...{ trainType: item.training.length, trainTypeName: item.training, thumPath: '', DXvedioPath: address, YDvedioPath: address },
+        ...{ trainType: item.training.length, trainTypeName: item.training, thumPath: '', ...addresses },
         ...{ checkTime: item.checkTime ?? 0, doc_type: item.text ? 1 : 2, content: item.text ?? '' },
       }
     })

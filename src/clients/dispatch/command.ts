@@ -23,6 +23,8 @@ export interface CommandRoad {
   method: 'get' | 'post'
   /** Milliseconds; two minutes where the service sets no limit. */
   timeout?: number
+  /** For what a page says as it closes: the call goes on without it. */
+  keepalive?: boolean
   /**
    * What comes of a call without HTTP 200: a `CommandFailure`, unless named here. `answered` makes all of them the same.
    * 'rejects' does so with an `ErpFailure`, 'rejects as ERP' also tells the user as for ERP calls; 'body' is that of the refusing reply, if it has one.
@@ -69,7 +71,7 @@ export async function sendCommand(taken: Road, cmd: string, content?: unknown, o
   const road = typeof taken === 'function' ? taken() : taken
   road.prepare?.()
   const req = writeEnvelope(own ?? runtimeConfig[road.envelope], cmd, content)
-  const sending = sendFields(runtimeConfig[road.address], { req, ...road.query?.() }, road.method, road.timeout)
+  const sending = sendFields(runtimeConfig[road.address], { req, ...road.query?.() }, road.method, road.timeout, road.keepalive)
   if (road.failure === 'rejects as ERP') return withContent(await answerOf(sending))
 
   // The error of a failed call is dropped: it may hold the address, and that a password.
@@ -87,10 +89,11 @@ export function sendFields(
   fields: Record<string, string>,
   method: 'get' | 'post' = 'get',
   timeout = 120_000,
+  keepalive = false,
 ): Promise<Response> {
   const clean = address.replace(/\u200B/g, '')
   const data = new URLSearchParams(fields)
   return method === 'get'
-    ? fetchWithin(timeout, `${clean}${clean.includes('?') ? '&' : '?'}${data}`)
-    : fetchWithin(timeout, clean, { method: 'POST', body: data })
+    ? fetchWithin(timeout, `${clean}${clean.includes('?') ? '&' : '?'}${data}`, { keepalive })
+    : fetchWithin(timeout, clean, { method: 'POST', body: data, keepalive })
 }

@@ -22,7 +22,7 @@ export const LearningCommandClient = commandClient(user, {
   set_program_record: ask<{ plan_id: Id; id: Id; total_time: number; play_time: number; play_kind: 0 | 1 }>(study),
   get_program_question: ask<{ id: Id }, ProgramQuestionRecord[]>(study),
   /** "1" is a video, "2" a document. */
-  up_play_time: ask<{ plan_id: Id; program_id: Id; play_time: number; type: '1' | '2' }>(study),
+  up_play_time: ask<{ plan_id: Id; program_id: Id; play_time: number; type: '1' | '2' }>({ ...study, keepalive: true }),
 
   get_test_list: ask<{ pageIndex: number; pageSize: number }, ExamRecord[]>(exam),
   get_paper_question: ask<{ paperID: Id }, PaperQuestionRecord[]>(exam),

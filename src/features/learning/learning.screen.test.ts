@@ -1,14 +1,24 @@
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
-import { find, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, find, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+afterEach(() => {
+  vi.useRealTimers()
+  closeApp()
+})
 
 const learner = { driver_id: '10000004', id: '10000004' }
 const film = () => document.querySelector('video') as HTMLVideoElement
 /** The learner watches on from there. */
 async function watchFrom(second: number) {
-  await expect.poll(() => film()?.paused).toBe(false)
+  await expect.poll(() => !film()?.paused && film()?.readyState > 2).toBe(true)
   film().currentTime = second
 }
+const arrow = () => document.querySelector<HTMLElement>('.screen:last-of-type .van-nav-bar__left')?.click()
+
+/** From now on these pass only when told to; what else has timers goes on by itself. */
+const hold = (...clocks: ('Date' | 'performance' | 'setInterval' | 'setTimeout')[]) =>
+  vi.useFakeTimers({ toFake: [...clocks, clocks.includes('setInterval') ? 'clearInterval' : 'clearTimeout'] })
 
 test('a video asks on the way and checks faces; its completion counts once the service has it', { timeout: 90_000 }, async () => {
   const host = { faceVerification: 200, getStateJS: 1 }
@@ -36,12 +46,78 @@ test('a video asks on the way and checks faces; its completion counts once the s
   troubles.push({ name: 'set_program_record', kind: 'refused', text: '服务繁忙' })
   await watchFrom(124.5)
   await sees('服务繁忙，学习完成情况未上报')
+  await tap('取消')
+  await expect.poll(screenText).not.toContain('未上报')
+  await tap('播放')
+  await sees('服务繁忙，学习完成情况未上报')
   troubles.length = 0
   await tap('重试')
   await sees('全部视频')
   await sees('上次观看：02分05秒')
   await sees('已完成')
   expect(sent('set_program_record').at(-1)).toMatchObject({ plan_id: 501, id: 701, total_time: 120, play_kind: 1 })
+})
+
+test('a learner’s place outlives another channel, a break and another video, and leaves with him', async () => {
+  hold('setInterval')
+  const host = { getStateJS: 1 }
+  await openApp('/video', { person: 'liu', query: { ...learner, plan_id: '501', video_id: '703' }, host })
+  const goesOnFrom = (from: number, to: number) =>
+    expect.poll(() => !film().paused && film().currentTime >= from && film().currentTime < to).toBe(true)
+  const reports = () => sent('set_program_record') as { id: number; play_time: number }[]
+  await watchFrom(50)
+  await expect.poll(() => document.querySelector('.controls span')?.textContent).toMatch('00:5')
+
+  await tap('默认通道')
+  await tap('移动通道')
+  await sees('此视频暂无法播放')
+  vi.advanceTimersByTime(10_000)
+  await expect.poll(() => reports().at(-1)?.play_time).toBeGreaterThanOrEqual(50)
+  await tap('移动通道')
+  await tap('默认通道')
+  await goesOnFrom(50, 100)
+
+  film().dispatchEvent(new Event('error'))
+  await tap('重试')
+  await tap('播放')
+  await goesOnFrom(50, 100)
+
+  await watchFrom(124.5)
+  await goesOnFrom(0, 50)
+  const told = reports().length
+  vi.advanceTimersByTime(20_000)
+
+  await tap('默认通道')
+  await tap('移动通道')
+  await tap('进出站的观察顺序')
+  await new Promise((resolve) => setTimeout(resolve, 700)) // a start that was put off for the other video would come now
+  expect(film().paused).toBe(true)
+  expect(reports()).toHaveLength(told)
+  await tap('播放')
+  await goesOnFrom(0, 50)
+
+  vi.advanceTimersByTime(300_000)
+  const calls = vi.spyOn(window, 'fetch')
+  arrow()
+  await expect.poll(() => sent('up_play_time')).toEqual([{ plan_id: 501, program_id: 702, play_time: 300, type: '1' }])
+  expect(calls.mock.lastCall?.[1]).toMatchObject({ keepalive: true })
+  expect(hostCalls.at(-1)?.name).toBe('native_goBack')
+})
+
+test('plans stay while they are asked for again, also when that is refused', async () => {
+  await openApp('/planlist', { person: 'liu', query: learner })
+  await sees('冬季安全行车培训')
+  troubles.push({ name: 'get_user_plan', kind: 'refused', text: '服务繁忙' })
+  const target = document.querySelector('.van-pull-refresh__track') as HTMLElement
+  for (const [type, clientY] of Object.entries({ touchstart: 200, touchmove: 400, touchend: 400 })) {
+    const touches = [new Touch({ identifier: 1, target, clientX: 100, clientY })]
+    target.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+  }
+  await sees('服务繁忙')
+  await sees('冬季安全行车培训')
+  await tap('取消')
+  await sees('当前无学习视频')
+  expect(screenText()).not.toContain('冬季安全行车培训')
 })
 
 test('a paper goes out once, with the answers as they were chosen, and can be read afterwards', async () => {
@@ -71,14 +147,64 @@ test('a paper goes out once, with the answers as they were chosen, and can be re
   expect(sent('save_paper_result')).toEqual([{ paperID: '901', planID: '31', score: '99.99', rightCount: 3, questionDetail }])
 })
 
+test('time runs out by the clock that shows more, and only after an open question; a slow answer isn’t a lost one', async () => {
+  hold('Date', 'performance', 'setInterval')
+  const query = { ...learner, paperID: '902', planID: '31', paperTime: '1' }
+  await openApp('/SpecialExaminationContent', { person: 'liu', query })
+  await sees('距结束:000100')
+  vi.setSystemTime(Date.now() - 3_600_000)
+  vi.advanceTimersByTime(30_000)
+  await sees('距结束:000030')
+  for (const option of ['B:15公里/小时', 'B:错误']) {
+    await tap(option)
+    await tap('下一题')
+  }
+  await tap('下一题')
+  await sees('您得了66.66分,是否提交?')
+  vi.advanceTimersByTime(32_000)
+  await tap('取消')
+  await expect.poll(() => find('提交')?.closest('.van-dialog')?.className).not.toContain('leave')
+
+  hold('setTimeout')
+  troubles.push({ name: 'save_paper_result', kind: 'late', value: 100_000 })
+  await tap('提交')
+  await expect.poll(() => sent('save_paper_result')).toHaveLength(1)
+  await vi.advanceTimersByTimeAsync(99_000)
+  await sees('正在提交...')
+  await vi.advanceTimersByTimeAsync(1000)
+  await sees('试卷提交成功')
+})
+
 test('a text is read against the clock, and what was read is told on the way out', async () => {
+  hold('setInterval')
   await openApp('/filePlant/503', { person: 'liu', query: { id: learner.id, planId: '503', name: '文明服务规范' } })
   await tap('服务用语')
   await sees('不与乘客争执')
+  vi.advanceTimersByTime(2000)
   await sees('1分58秒')
-  const text = screenText()
-  expect(text).not.toContain('<li>')
-  document.querySelector<HTMLElement>('.screen:last-of-type .van-nav-bar__left')?.click()
-  await expect.poll(() => sent('up_play_time').length).toBe(1)
-  expect(sent('set_program_record')).toMatchObject([{ plan_id: '503', id: '705', total_time: 2, play_kind: 0 }])
+  expect(screenText()).not.toContain('<li>')
+  arrow()
+  await expect.poll(() => sent('up_play_time')).toEqual([{ plan_id: '503', program_id: '705', play_time: 2, type: '2' }])
+  expect(sent('set_program_record')).toMatchObject([{ plan_id: '503', id: '705', total_time: 2, play_time: 2, play_kind: 0 }])
+
+  await tap('服务用语')
+  await sees('1分58秒')
+  vi.advanceTimersByTime(118_000)
+  troubles.push({ name: 'set_program_record', kind: 'lost' })
+  hold('setTimeout')
+  arrow()
+  await sees('加载中...')
+  await vi.advanceTimersByTimeAsync(30_000)
+  await sees('网络异常，学习完成情况未上报')
+  vi.useRealTimers()
+  troubles.length = 0
+  await tap('重试')
+  await sees('已完成')
+})
+
+test('a document without an address is none', async () => {
+  await openApp('/fileOpen/706', { person: 'liu', query: { video_id: '706', plan_id: '503', doc_type: '2', DXvedioPath: null } })
+  await sees('暂无数据')
+  expect(screenText()).not.toContain('载入中')
+  expect(sent('/addTask')).toEqual([])
 })
