@@ -188,6 +188,12 @@ test('what the service leaves out is neither read out nor sent', async () => {
   await act('放空', '允许')
   await sees('暂无数据')
   expect(sent('send_vehicle_sms')).toHaveLength(1)
+
+  // A vehicle without a line still has its track.
+  answerWith('get_error_equipment', { e_id: 'D1', line_id: null, vehicle_id: vehicleId(1), anomaly_gen_time: '2024-06-07 08:00:00' })
+  await openTab('异常设备')
+  await act('当前车辆状态', '轨迹查询')
+  await expect.poll(() => hostCalls.at(-1)?.data).toContain('"startTime":"2024-06-07 07:55:00"')
 })
 
 test.each(['/change-vehicle', '/change-vehicle1'])('%s orders no vehicle about without knowing which one is replaced', async (path) => {

@@ -19,8 +19,9 @@ export function useDeviceActions(reload: () => unknown) {
   }
 
   async function repair(device: DeviceExceptionRecord) {
-    if (!(await asked('是否要报修？'))) return
     const { vehicle_id, line_id, anomaly_gen_time } = device
+    if (!line_id) return tell('暂无数据')
+    if (!(await asked('是否要报修？'))) return
     const reply = await withWait(answeredOrTold(DispatchCommandClient.update_error_repair({ vehicle_id, line_id, anomaly_gen_time })))
     if (!isOk(reply)) return tell(describle(reply), 1500, 'fail')
     tell('报修成功', 1500, 'success')
@@ -29,7 +30,7 @@ export function useDeviceActions(reload: () => unknown) {
   }
 
   return oneAtATime(async function selectShowHandle(action: string, device: DeviceExceptionRecord) {
-    if (!device.vehicle_id || !device.line_id) return tell('暂无数据')
+    if (!device.vehicle_id) return tell('暂无数据')
     if (action === '报修') return repair(device)
     openForVehicle('轨迹', { id: device.vehicle_id, vehicle_code: device.vehicle_code, ...trackSpan(device) })
   })
