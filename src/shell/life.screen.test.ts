@@ -184,6 +184,18 @@ test('deeper screens come from the right, others from the left', async () => {
   expect(seen).toEqual(['slide-left', 'slide-left', 'slide-left', 'slide-right'])
 })
 
+test('a screen that leaves by itself while the back key is at work is left once', async () => {
+  await openApp('/home', { routes })
+  await walk('/list')
+  await walk('/day')
+  fromHost('clickBack')
+  stepBack()
+  await expect.poll(() => currentRoute().path).toBe('/list')
+  await rest()
+  expect(currentRoute().path).toBe('/list')
+  expect(await walk('back')).toContain('home shown')
+})
+
 test('hasty steps leave one screen, that of the address', async () => {
   document.documentElement.style.setProperty('--calm', '250ms')
   await openApp('/', { routes })

@@ -5,6 +5,8 @@ import { readJson } from '@/clients/reply'
 let router: Router
 /** Where this page's first screen stands in the web view's history. */
 let first = 0
+/** A step back takes a moment. Until it is done the screen still stands, and what it asks for would be taken from the next one. */
+let stepping = false
 
 /** Start-up names the page's router, so that rules and title bars can ask where they are. */
 export function useRouterFor(own: Router): void {
@@ -12,6 +14,10 @@ export function useRouterFor(own: Router): void {
   const { position, back } = own.options.history.state
   // A reloaded page may have several screens behind it; one is certain.
   first = Number(position) - (back == null ? 0 : 1)
+  const arrive = () => void (stepping = false)
+  arrive()
+  own.afterEach(arrive)
+  own.onError(arrive)
 }
 
 export const currentRoute = (): RouteLocationNormalizedLoaded => router.currentRoute.value
@@ -36,7 +42,9 @@ export async function replaceScreen(path: string, query: Record<string, unknown>
 
 /** Out of the web view when this page has fewer earlier screens than steps. */
 export function stepsBack(count: number): void {
-  if (Number(router.options.history.state.position) - first >= count) router.go(-count)
+  if (stepping) return
+  stepping = Number(router.options.history.state.position) - first >= count
+  if (stepping) router.go(-count)
   else closeWebView()
 }
 

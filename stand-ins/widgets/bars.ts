@@ -2,6 +2,7 @@ import DirectionRow from '@/widgets/bars/DirectionRow.vue'
 import HeadLine from '@/widgets/bars/HeadLine.vue'
 import { DetailNavHead, DocumentNavHead, departmentHeader, FormNavHead, headerBack } from '@/widgets/bars/index.ts'
 import LineTitle from '@/widgets/bars/LineTitle.vue'
+import PeriodRow from '@/widgets/bars/PeriodRow.vue'
 import type { Entries } from './entry.ts'
 
 const long = '重大活动保障期间车辆临时调配申请单详情'
@@ -21,6 +22,13 @@ export const bars: Entries = {
   },
   LineTitle: { widget: LineTitle, cases: { 线路: { name: '18路' }, 长: { name: long } } },
   HeadLine: { widget: HeadLine, cases: { 合计: { label: '合计', value: 12 }, 长: { label: '线路', value: long } } },
+  PeriodRow: {
+    widget: PeriodRow,
+    cases: {
+      天: { from: '2024-05-01', to: '2024-05-07' },
+      长: { from: '2024-05-01 00:00:00', to: '2024-05-07 23:59:59', open: true },
+    },
+  },
   DirectionRow: {
     widget: DirectionRow,
     cases: {

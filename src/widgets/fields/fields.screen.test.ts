@@ -3,7 +3,7 @@ import { defineComponent, h, ref } from 'vue'
 import RecordForm from '../../../stand-ins/widgets/RecordForm.vue'
 import { setMoment } from '../../../tests/screens/choose'
 import { closeApp, fill, fromHost, holds, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
-import { minute } from '.'
+import { FieldCard, line, minute } from '.'
 
 afterEach(closeApp)
 
@@ -44,6 +44,20 @@ test('a form that is only shown opens nothing and takes no words', async () => {
   expect([...document.querySelectorAll<HTMLInputElement>('input:not([type=checkbox]), textarea')].every((field) => field.readOnly)).toBe(
     true,
   )
+})
+
+test('a long text can be read to its end, also after it was changed', async () => {
+  const readOnly = ref(false)
+  const place = ref('')
+  const screen = defineComponent(
+    () => () => h(FieldCard, { title: '事故信息', readOnly: readOnly.value, fields: [line('事故地点', place)] }),
+  )
+  await openApp('/form', { routes: [{ path: '/form', component: screen }] })
+  await fill('事故地点', '滨江东路与沿江大道交叉口东北角公交专用道出口向南二十米处的非机动车道')
+  readOnly.value = true
+  const field = () => document.querySelector('textarea')
+  await expect.poll(() => Number(field()?.clientHeight)).toBeGreaterThan(40)
+  expect(field()?.scrollHeight).toBe(field()?.clientHeight)
 })
 
 test.each([

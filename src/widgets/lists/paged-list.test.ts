@@ -71,13 +71,26 @@ test.each([
   const list = usePagedList<number>({
     more: 'total',
     refusal,
-    load: async (page, size) => (asked.push(page) === 2 ? { refused: '' } : serve(30, 30)(page, size)),
+    load: async (page, size) => (asked.push(page) === 2 ? { refused: '服务繁忙' } : serve(30, 30)(page, size)),
   })
   await list.reload()
   await list.reload()
   expect(list.rows.length).toBe(rows)
   await list.next()
   expect(asked).toEqual(pages)
+})
+
+test('a lost page ends no list: the next pull asks for it again', async () => {
+  const asked: number[] = []
+  const list = usePagedList<number>({
+    more: 'shortPage',
+    refusal: 'ends',
+    load: async (page, size) => (asked.push(page) === 2 ? { refused: '' } : serve(13)(page, size)),
+  })
+  await list.reload()
+  await list.next()
+  await list.next()
+  expect([asked, list.rows.length]).toEqual([[1, 2, 2], 13])
 })
 
 test('a late page of an earlier question is dropped, and one page is asked for at a time', async () => {

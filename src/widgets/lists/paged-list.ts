@@ -111,7 +111,8 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
 
     if ('refused' in reply) {
       list.refused = reply.refused
-      list.ended = list.atEnd = refusal === 'ends'
+      // Lost is not refused: the page may still come when it is asked for again.
+      list.ended = list.atEnd = refusal === 'ends' && !!reply.refused
       if (refusal === 'empties' && page === 1) list.rows = []
       if (reply.refused) onRefused?.(reply.refused)
       return undefined

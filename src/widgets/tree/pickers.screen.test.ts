@@ -13,7 +13,7 @@ import SelectTree from './SelectTree.vue'
 import selected from './selected.vue'
 import { toTree } from './to-tree'
 import type { TreeNode } from './tree-index'
-import { useErpVehicleTree } from './tree-sources'
+import { useErpVehicleTree, useVehicleTree } from './tree-sources'
 
 afterEach(closeApp)
 
@@ -176,6 +176,19 @@ test.each<[string, Edition, unknown, string, number]>([
   await openApp('/tree', { edition, person: 'wang', host: { native_GetAPPInfo }, routes: [{ path: '/tree', component: screen }] })
   await sees(name)
   expect(sent('DataBase/GetVehicleTree')).toHaveLength(requests)
+})
+
+test.each([
+  ['the phone app keeps them', { content: { result: '200', items: { ...tree, name: '手机里的公司' } } }, '手机里的公司', 0],
+  ['what it keeps is a refusal', { content: { result: '401', describle: '登录失效' } }, '清江公交公司', 1],
+])('vehicles come from the phone app first: %s', async (_, native_getCarTree, name, requests) => {
+  const screen = defineComponent(() => {
+    const found = useVehicleTree('phoneFirst')
+    return () => h('main', found.value?.name)
+  })
+  await openApp('/tree', { person: 'wang', host: { native_getCarTree }, routes: [{ path: '/tree', component: screen }] })
+  await sees(name)
+  expect(sent('get_safe_vehtree')).toHaveLength(requests)
 })
 
 test('ticks on persons change the list of the screen, and mark the department right above', async () => {

@@ -29,7 +29,12 @@ const VEHICLE_TREES = {
   /** The service knows the latest changes: the answer that comes last stands. */
   both: () => [readHost('native_getCarTree', undefined), vehiclesOfService()],
   /** The service only when the phone app has none. */
-  phoneFirst: () => [askHostBriefly('native_getCarTree').then((kept) => readJson<Reply>(kept, undefined) ?? vehiclesOfService())],
+  phoneFirst: () => [
+    askHostBriefly('native_getCarTree').then((kept) => {
+      const reply = readJson<Reply>(kept, undefined)
+      return isOk(reply) ? reply : vehiclesOfService()
+    }),
+  ],
   service: () => [vehiclesOfService()],
 }
 
