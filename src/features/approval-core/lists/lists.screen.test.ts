@@ -95,6 +95,8 @@ function openForm(objectId: number) {
   })
 }
 const tapArrow = () => document.querySelector<HTMLElement>('.van-nav-bar__left')?.click()
+/** Until it does, the screen before has an arrow too. */
+const standsAlone = () => expect.poll(() => document.querySelector('[class*="leave-active"]')).toBeNull()
 
 test('several work orders are linked, also after a look at one of them', async () => {
   const router = await openForm(1240)
@@ -102,13 +104,15 @@ test('several work orders are linked, also after a look at one of them', async (
   const [{ id: detail_id }] = askAs('wang', 'WorkDeal/GetMyCreateByPage', { content: '灯箱' }).list
   await openScreen('/workProcessDetail', { detaile: { detail_id } })
   await sees('内容 18路沿线3处灯箱不亮')
+  await standsAlone()
   router.back()
+  await expect.poll(() => currentRoute().path).toBe('/form')
   await tap('关联')
   await tap('我发起的')
   await tap('申请事由：更换候车亭广告灯箱')
   await tap('查看详情')
   await sees('内容 18路沿线3处灯箱不亮')
-  await expect.poll(() => document.querySelector('[class*="leave-active"]')).toBeNull()
+  await standsAlone()
   tapArrow()
   await tap('申请事由：添置调度室空调')
   await tap('确定')
