@@ -47,7 +47,7 @@ export const apply = defineApply({
     const sealNames = () =>
       seals.value
         .filter(({ id }) => places.value.includes(Number(id)))
-        .map(({ name }) => `${name},`)
+        .map(({ name }) => `${name ?? ''},`)
         .join('')
 
     function countChanged() {

@@ -1,6 +1,7 @@
 import type { CarUseRecord } from '@/clients/erp/car-pool'
 import type { FlowStep, Id } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
+import { listOf } from '@/utils/list-of'
 
 const state = (step: FlowStep) => Number(step.state)
 
@@ -13,8 +14,8 @@ export function sheetRights(record: CarUseRecord | undefined, steps: readonly Fl
   const last = steps[steps.length - 1]
   const isFinished = (!!last && state(last) === 3) || steps.some((step) => state(step) > 3)
   const isOpen = [1, 4].includes(Number(record?.state_child)) && !isFinished
-  const isInitiator = sameId(steps[0]?.users?.[0]?.id, user)
-  const isApprover = waitingStep(steps)?.users?.some(({ id }) => sameId(id, user)) ?? false
+  const isInitiator = sameId(listOf(steps[0]?.users)[0]?.id, user)
+  const isApprover = listOf(waitingStep(steps)?.users).some(({ id }) => sameId(id, user))
   return { revoke: isOpen && isInitiator, decide: isOpen && isApprover }
 }
 
@@ -22,7 +23,7 @@ export function sheetRights(record: CarUseRecord | undefined, steps: readonly Fl
 export function sheetOf(record: CarUseRecord | undefined, type: unknown) {
   if (record && String(type) === '20')
     return {
-      title: `${record.borrow_name}提交的借车审批单`,
+      title: `${record.borrow_name ?? ''}提交的借车审批单`,
       code: record.borrow_flow_code,
       facts: [
         ['借车人', record.borrow_name],
@@ -37,7 +38,7 @@ export function sheetOf(record: CarUseRecord | undefined, type: unknown) {
     } as const
   if (record && String(type) === '21')
     return {
-      title: `${record.back_name}提交的还车审批单`,
+      title: `${record.back_name ?? ''}提交的还车审批单`,
       code: record.back_flow_code,
       facts: [
         ['还车人', record.back_name],

@@ -1,9 +1,15 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import type { Router } from 'vue-router'
+import type { CarUseRecord, PoolCar } from '@/clients/erp/car-pool'
+import { erpAnswers } from '../../../stand-ins/erp'
 import { addPerson, askAs, fileForm } from '../../../tests/screens/file-form'
-import { closeApp, enter, fill, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { takeRecord } from './car-in-hand'
 
-afterEach(closeApp)
+afterEach(() => {
+  closeApp()
+  vi.restoreAllMocks()
+})
 
 // biome-ignore lint/suspicious/noExplicitAny: each form has its own fields
 const filed = (name: string) => (sent(name).at(-1) as any)?.context
@@ -112,6 +118,35 @@ test('a car that needs no approval has no flow, and the form shows the car now i
   await expect.poll(() => filed('BusManage/CreateBorrow')).toMatchObject({ step_data: [], form_data: { bus_id: 503 } })
   await tap('还车')
   await holds('车牌号', '赣C·D30117')
+})
+
+test('a record stays what it is when its car comes; a car without its place can’t be borrowed', async () => {
+  const loan = { id: 7, borrow_id: 1003, borrow_flow_id: 70 } as CarUseRecord
+  const car = { id: 505, name: '丰田凯美瑞', code: '赣C·A0925', state: 0, last_mile: 55018, record: loan } as PoolCar
+  vi.spyOn(erpAnswers, 'BusManage/GetByPage').mockReturnValue([car])
+  vi.spyOn(erpAnswers, 'BusManage/GetBusRequestDetail').mockReturnValue({ id: 7, user_name: '张伟' })
+  const router = await openApp('/BusDebit', { person: 'zhang' })
+  for (const [record, words] of [
+    [{ id: 7, request_state: 1 }, '车辆详情 预约信息 预约借车人 张伟'],
+    [{ ...loan, purpose: '报送材料' }, '借车用途 报送材料'],
+  ] as const) {
+    takeRecord(record as CarUseRecord)
+    await router.push({ path: '/busDetails', query: { name: '记录', bus_id: 505, user_id: 1003 } })
+    await sees(words)
+    await stands()
+    expect(!!find('菜单')).toBe('purpose' in record)
+    await goBack(router, 1)
+  }
+
+  await router.push('/BorrowCarApplication')
+  await holds('所在部门', '调度中心')
+  await holds('停放位置', '')
+  await chooseMinute('预计还车时间')
+  for (const field of ['请输入出发地', '请输入目的地', '请输入申请事由']) await fill(field, '总公司')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await tap('提交')
+  await expect.poll(() => document.querySelector('.van-field--error .van-field__label')?.textContent).toBe('停放位置')
+  expect(sent('BusManage/CreateBorrow')).toEqual([])
 })
 
 test('a car is given back for somebody else, and the next form names nobody but the user', async () => {

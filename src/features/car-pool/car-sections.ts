@@ -125,4 +125,4 @@ export function deedOn(car: PoolCar, user: Id): '借车' | '还车' | undefined 
 
 /** Why a free car can't be borrowed all the same. */
 export const barOf = ({ bus_state, bus_state_name }: PoolCar): string | undefined =>
-  [2, 3, 4].includes(Number(bus_state)) ? `车辆${bus_state_name}，请借用其他车辆` : undefined
+  [2, 3, 4].includes(Number(bus_state)) ? `车辆${bus_state_name ?? ''}，请借用其他车辆` : undefined

@@ -56,7 +56,7 @@ export const apply = defineApply({
           },
         }),
         line('停放位置', back_position, '请输入停放位置'),
-        shown('车辆别名', () => form.name, '暂无信息'),
+        shown('车辆别名', () => form.name, '暂无信息', true),
         car.plateField(shown('车牌号', () => form.code, '暂无信息', true)),
         area('备注', back_remark, '请输入备注'),
       ],

@@ -45,8 +45,9 @@ export function useCarDetail() {
     // By now the user may have another car before them.
     if (!found || !stillHere()) return
     takeCar(found)
-    // A record goes on with its car.
-    if (record.value && sameId(found.record?.id, record.value.id)) record.value = found.record ?? undefined
+    const inHand = record.value
+    // A loan goes on with its car. Reservations are numbered by themselves.
+    if (inHand && !isReservation(inHand) && sameId(found.record?.id, inHand.id)) record.value = { ...inHand, ...found.record }
     car.value = found
   }
 

@@ -21,11 +21,11 @@ async function loadMeals(): Promise<void> {
   if (entries.length) meals.value = choicesOf(entries)
 }
 
-/** The service wants a time behind the day. */
-const withTime = (moment: Ref<string>): Ref<string | null> =>
+/** The service wants a time behind the day. A record keeps its own as long as the day stays. */
+const withTime = (moment: Ref<string>, keepsTime = false): Ref<string | null> =>
   computed({
     get: () => moment.value,
-    set: (chosen) => void (chosen !== moment.value.slice(0, 10) && (moment.value = `${chosen} 00:00:00`)),
+    set: (chosen) => void ((keepsTime && chosen === moment.value?.slice(0, 10)) || (moment.value = `${chosen} 00:00:00`)),
   })
 /** A kind of meal that is no longer offered reads like the first. */
 const mealField =
@@ -125,7 +125,7 @@ export const detail = defineDetail({
       [
         '招待日期时间',
         record.entertain_date?.slice(0, 10),
-        { code: 'entertain_date', input: day('招待日期', withTime(toRef(record, 'entertain_date')), '加载中...') },
+        { code: 'entertain_date', input: day('招待日期', withTime(toRef(record, 'entertain_date'), true), '加载中...') },
       ],
       ['招待正餐类型', record.type_name, { code: 'type', input: mealField(toRef(record, 'type'), nameMeal) }],
       ['招待地点', record.entertain_address, { code: 'entertain_address', input: addressField(toRef(record, 'entertain_address')) }],

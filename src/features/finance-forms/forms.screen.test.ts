@@ -47,6 +47,7 @@ test('an approver corrects the amount of a claim and agrees to it', async () => 
 test('guests are announced with those who keep them company', async () => {
   await openApp('/businessServeProcess', { person: 'wang' })
   await holds('招待正餐', '早餐')
+  for (const name of ['招待日期', '确认']) await tap(name)
   await enter('招待地点', '江畔饭店')
   await enter('招待人数', '05')
   await sees('请输入正确格式的人数')
@@ -66,7 +67,7 @@ test('guests are announced with those who keep them company', async () => {
   await sees('王建国提交的业务招待单')
   expect(formData('OaFormEntertain/SetRecord')).toMatchObject({
     entertain_count: 5,
-    entertain_date: expect.stringMatching(/^\d{4}-\d\d-\d\d \d\d:\d\d:\d\d$/),
+    entertain_date: expect.stringMatching(/^\d{4}-\d\d-\d\d 00:00:00$/),
     entertain_ids: [1005, 1002],
     fee: 800.5,
     user_Infos: [

@@ -39,16 +39,26 @@ test('an inspection goes from the form through approval to the records', async (
   await holds('例检情况', '')
   await sees('分管领导审批')
   await sees('陈静')
+  // A look at the records leaves the next one half filled.
+  await enter('例检情况', '灯光正常')
   await tap('菜单')
   await tap('查看记录')
   await sees('例检历史记录')
   await tap('何军提交的车辆例检')
   await sees('赣C·01004D的车辆例检')
+  for (const path of ['/routineHis', '/routineInspection']) {
+    fromHost('clickBack')
+    await expect.poll(() => router.currentRoute.value.path).toBe(path)
+  }
+  await holds('例检情况', '灯光正常')
 })
 
 test('an approver adds a signer to an inspection', async () => {
-  const detail_id = fileForm(1050, { driver_id: 1004, check_date: '2024-06-03 08:30', describe: '正常' })
+  const files = ['/files/1.png', '/files/%E5%B9%B4%E6%A3%80%E8%A1%A8.pdf']
+  const detail_id = fileForm(1050, { driver_id: 1004, check_date: '2024-06-03 08:30', describe: '正常', files })
   await openApp('/routineDetails', { person: 'li', query: { detaile: JSON.stringify({ detail_id }) } })
+  await sees('年检表.pdf')
+  expect(document.querySelectorAll('.van-uploader img')).toHaveLength(1)
   await tap('更多')
   await tap('加签')
   await addPerson('加签审批人', '清江公交公司', '调度中心', '张伟')

@@ -62,7 +62,7 @@ export const apply = defineApply({
 export const detail = defineDetail({
   load: FlowFormApi['VehicleCheck/GetById'],
   idFrom: ({ object_id }) => object_id,
-  title: ({ vehicle_name }) => `${vehicle_name}的车辆例检`,
+  title: ({ vehicle_name }) => `${vehicle_name ?? ''}的车辆例检`,
   ownTitle: true,
   hidesBehalf: true,
   attachmentsLabel: '图片',

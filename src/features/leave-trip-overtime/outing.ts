@@ -89,7 +89,7 @@ export const detail = defineDetail({
     ['外出地点', record.address],
     ['开始时间', record.start_time?.slice(0, 16)],
     ['结束时间', record.end_time?.slice(0, 16)],
-    ['请假时长', `${record.hours}小时`],
+    ['请假时长', record.hours != null && `${record.hours}小时`],
     ['申请事由', record.reason, { quote: true }],
   ],
 })

@@ -53,7 +53,7 @@ export const apply = defineApply({
       },
       FlowFormApi['OaWorkOvertime/GetTimesData'],
       ({ work_hours, work_fee }) => {
-        Object.assign(form, { hour: work_hours, totalAmount: work_fee ?? '' })
+        Object.assign(form, { hour: work_hours ?? '', totalAmount: work_fee ?? '' })
         if (work_fee == null) tell('该申请人未安排加班规则,请联系管理员添加', 2000)
       },
     )

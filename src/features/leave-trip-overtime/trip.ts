@@ -117,14 +117,14 @@ export const apply = defineApply({
 
 export const detail = defineDetail({
   load: FlowFormApi['TripRecord/LookDetail'],
-  title: ({ created_name }) => `${created_name}提交的出差单`,
+  title: ({ created_name }) => `${created_name ?? ''}提交的出差单`,
   rows: (record) => [
     ['发起人部门', record.dept_name],
     ['出差地点', record.address],
     record.str_ways && ['出行方式', record.str_ways],
     record.str_ways === '自驾出行' && ['车牌号', record.vehicle_name],
-    ['开始时间', `${record.start_date}${record.str_start_time}`],
-    ['结束时间', `${record.end_date}${record.str_end_time}`],
+    ['开始时间', [record.start_date, record.str_start_time].join('')],
+    ['结束时间', [record.end_date, record.str_end_time].join('')],
     ['时长（天）', record.str_duration],
     record.trip_reason && ['出差事由', record.trip_reason, { quote: true }],
   ],

@@ -111,6 +111,7 @@ test.each([
   [{ file_list: [{ url: 'a', file_name: '甲.pdf' }] }, '甲.pdf'],
   [{ files_list: [{ url: 'a', name: '乙.pdf' }] }, '乙.pdf'],
   [{ file_list: null, files_list: null }, undefined],
+  [{ file_list: {} as never, files_list: {} as never }, undefined],
 ])('files of a record are found under either name', (record, name) => expect(storedFiles(record)[0]?.name).toBe(name))
 
 test('a form may name the server with its files', async () => {

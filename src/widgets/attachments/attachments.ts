@@ -1,6 +1,7 @@
 import { showToast } from 'vant'
 import { shallowReactive } from 'vue'
 import type { AttachmentItem } from '@/clients/erp/types'
+import { listOf } from '@/utils/list-of'
 import { type CompressOptions, ImageCompressor } from './image-compressor'
 import { type UploadAction, uploadFile } from './upload'
 
@@ -55,9 +56,9 @@ const tell = (message: string) => void showToast({ message, duration: 1000 })
 /** The pictures and files of a form. Only what the server has stored is in the lists. */
 export function useAttachments(rules: AttachmentRules = {}): Attachments {
   const { most = MOST, kitLimit = Number.POSITIVE_INFINITY, together, pictureError = '上传失败', namesServer } = rules
-  const listOf = (file: File) => (together || isPicture(file) ? 'pictures' : 'files')
+  const kindOf = (file: File) => (together || isPicture(file) ? 'pictures' : 'files')
   const sending = shallowReactive<File[]>([])
-  const held = (list: 'pictures' | 'files') => own[list].length + sending.filter((file) => listOf(file) === list).length
+  const held = (list: 'pictures' | 'files') => own[list].length + sending.filter((file) => kindOf(file) === list).length
 
   const own: Attachments = shallowReactive({
     pictures: [],
@@ -72,7 +73,7 @@ export function useAttachments(rules: AttachmentRules = {}): Attachments {
         return !why
       })
       // Each list counts the whole choice, whatever the kinds in it.
-      const taken = allowed.filter((file) => held(listOf(file)) + allowed.length <= most)
+      const taken = allowed.filter((file) => held(kindOf(file)) + allowed.length <= most)
       const refused = taken.length < chosen.length
       if (taken.length < allowed.length) tell(together ? '超过最大上传张数' : '超过最大上传数量')
 
@@ -88,7 +89,7 @@ export function useAttachments(rules: AttachmentRules = {}): Attachments {
           if (at >= 0) sending.splice(at, 1) && sending.splice(at, 0, file)
         }
         const { url, words } = await uploadFile(file, action, namesServer)
-        const list = listOf(file)
+        const list = kindOf(file)
         const item = isPicture(file) && !together ? { url } : { url, size: file.size, name: file.name }
         // Taken away meanwhile, or the form has gone out without it.
         if (!sending.includes(file)) return
@@ -128,10 +129,10 @@ interface WithAttachments {
 
 /** Pictures of a draft or record. Some forms keep them under `files`, and some endpoints give bare addresses. */
 export const storedPictures = ({ img_list, files }: WithAttachments): AttachmentItem[] =>
-  ((img_list?.length ? img_list : files) ?? []).map((picture) => (typeof picture === 'string' ? { url: picture } : picture))
+  listOf(img_list?.length ? img_list : files).map((picture) => (typeof picture === 'string' ? { url: picture } : picture))
 
 /** Files of a draft or record, from the list that its form names, else from the one that holds any. */
 export function storedFiles(record: WithAttachments, list?: 'file_list' | 'files_list'): AttachmentItem[] {
-  const files = (list ? record[list] : record.file_list?.length ? record.file_list : record.files_list) ?? []
-  return files.map(({ file_name, name = file_name, ...file }) => ({ ...file, name }))
+  const files = listOf(list ? record[list] : record.file_list?.length ? record.file_list : record.files_list)
+  return files.map(({ file_name, name, ...file }) => ({ ...file, name: name ?? file_name }))
 }

@@ -17,3 +17,14 @@ export function pdfAddress(path: unknown, origin = location.origin): string {
   const [, below] = /Document(.*)/.exec(typeof path === 'string' ? path : '') ?? []
   return below === undefined ? '' : `${origin}//Document${below}`
 }
+
+/** What a file is called by its address. */
+export function fileNameIn(url: unknown): string {
+  const path = String(url ?? '').replace(/[?#].*/, '')
+  const name = path.slice(path.lastIndexOf('/') + 1)
+  try {
+    return decodeURIComponent(name)
+  } catch {
+    return name
+  }
+}

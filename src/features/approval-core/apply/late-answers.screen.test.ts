@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { formatDate } from '@/utils/date-format'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { choose, setMoment } from '../../../../tests/screens/choose'
 import { addPerson, askAs } from '../../../../tests/screens/file-form'
@@ -45,6 +46,34 @@ test('a draft that comes when another form was begun stays, until the user repla
   await sees('外出地点 市交通运输局')
   expect(last('OaOfficeTravel/SetRecord')).toMatchObject({ id: null })
   expect(draftOf('wang')).toMatchObject({ address: '市人社局' })
+})
+
+test("a draft kept for somebody else never takes the place of that person's own", async () => {
+  let later = 0
+  const now = Date.now
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
+  const look = vi.spyOn(erpAnswers, 'OaFormNews/LookDraft')
+  await openApp('/newsInformation', { person: 'li' })
+  await expect.poll(() => document.querySelector('.van-cell--clickable .van-field__label')?.textContent).toBe('申请人')
+  for (const name of ['申请人', '调度中心', '张伟']) await tap(name)
+  await holds('申请人', '张伟')
+  await fill('新闻标题', '18路恢复营运')
+
+  /** Under which id the draft goes out, once the answer to the save before has come. */
+  async function keep(found: object) {
+    await new Promise((resolve) => setTimeout(resolve, 300))
+    look.mockClear().mockReturnValue(found)
+    later += 5000
+    await tap('保存草稿')
+    await expect.poll(() => look.mock.calls.length).toBe(1)
+    return last('OaFormNews/SaveDraft')?.id
+  }
+  const own = { id: 77, user_id: 1003, new_title: '', resaon: '招聘驾驶员', type: null, plan_date: null }
+  const saved = { ...own, id: 78, new_title: '18路恢复营运', resaon: '', plan_date: `${formatDate(new Date())} 00:00:00` }
+  await keep(own)
+  expect(await keep(saved)).toBe(null)
+  expect(await keep(own)).toBe(78)
+  expect(await keep(own)).toBe(78)
 })
 
 test('what is changed while the way is being asked for goes out with its own length', async () => {

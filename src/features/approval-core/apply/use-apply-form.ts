@@ -10,6 +10,7 @@ import { storedFiles, storedPictures, useAttachments } from '@/widgets/attachmen
 import type { TreeNode } from '@/widgets/tree/tree-index'
 import { FlowSubmitTable } from '../flow-submit-table'
 import type { Applicant, ApplyForm, Draft, TakePerson } from './apply-form'
+import { recogniser } from './same-draft'
 import { useApplicant } from './use-applicant'
 import { useFlowDraft } from './use-flow-draft'
 import { useSavedDraft } from './use-saved-draft'
@@ -46,9 +47,12 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
 
   const hasBegun = () =>
     touch.isTouched() || flow.hasChosen() || attachments.pictures.length + attachments.files.length + attachments.sending.length > 0
-  function showDraft(found: Draft): void {
+  function attachedTo(found: Draft) {
     const files = parts.draft?.files
-    Object.assign(attachments, { pictures: storedPictures(found), files: storedFiles(files ? { file_list: files(found) } : found) })
+    return { pictures: storedPictures(found), files: storedFiles(files ? { file_list: files(found) } : found) }
+  }
+  function showDraft(found: Draft): void {
+    Object.assign(attachments, attachedTo(found))
     put(parts.draft?.restore(found) ?? {})
     reloadFlow()
   }
@@ -120,10 +124,13 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     const id = await draft.idToSave()
     if (id === undefined) return false
     const sent = begun.value
-    const done = await flow.saveDraft(parts.toSend?.('draft') ?? form, attached(), id)
+    const body = parts.toSend?.('draft') ?? form
+    const user_id = layout.savedDraftOf === 'applicant' ? applicant.id : self.id
+    const isSaved = sameId(user_id, self.id) ? () => true : recogniser(body, attachments)
+    const done = await flow.saveDraft(body, attached(), id)
     if (!done || sent !== begun.value) return done
     keepCopy()
-    await draft.noteSaved(id, layout.savedDraftOf === 'applicant' ? applicant.id : self.id)
+    await draft.noteSaved(id, user_id, (found) => isSaved(found, attachedTo(found)))
     return done
   }
 

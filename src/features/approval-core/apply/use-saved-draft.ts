@@ -50,15 +50,18 @@ export function useSavedDraft(rules: DraftRules | undefined, mayShow: () => bool
       if (other === null) return held
       return (await confirmed({ message: '已有保存的草稿，是否覆盖？' })) ? other : undefined
     },
-    /** What is on the screen has just been saved: only its id is news, for the next save and the submit. */
-    async noteSaved(id: Id | null, user_id: Id): Promise<void> {
+    /**
+     * What was on the screen has just been saved: only its id is news, for the next save and the submit.
+     * Asked for another person's draft, the service may give one that they have saved themselves: `isSaved` tells.
+     */
+    async noteSaved(id: Id | null, user_id: Id, isSaved: (draft: Draft) => boolean): Promise<void> {
       const isNewest = newest()
       held = id
       other = null
       unanswered = undefined
       const call = rules?.read({ user_id })
       const reply = call && (await answered(call))
-      if (isNewest() && isOk(reply)) held = reply.context?.id ?? held
+      if (isNewest() && isOk(reply) && reply.context && isSaved(reply.context)) held = reply.context.id ?? held
     },
   }
 }

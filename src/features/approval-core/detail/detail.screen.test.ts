@@ -1,12 +1,16 @@
-import { afterEach, beforeEach, describe, expect, test } from 'vitest'
+import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Trouble } from '../../../../stand-ins/answers'
+import { erpAnswers } from '../../../../stand-ins/erp'
 import { addPerson, askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 import { detailScreen } from '../form-screens'
 import { defineDetail } from './detail-form'
 
-afterEach(closeApp)
+afterEach(() => {
+  closeApp()
+  vi.restoreAllMocks()
+})
 
 let detail_id: number
 beforeEach(() => void (detail_id = fileForm(1080, { type: '1', req_reason: '签订合同' })))
@@ -157,6 +161,21 @@ test('a good answer without a record is no success', async () => {
   await openApp('/record', { person: 'li', query: { detaile: { detail_id } }, routes })
   await sees('暂无数据')
   expect(screenText()).not.toContain('操作成功')
+})
+
+test('what a record lacks is never read out', async () => {
+  const router = await openApp('/ApprovalFor', { person: 'li' })
+  for (const [path, endpoint, label] of [
+    ['/leave', 'RestManage/GetByPage', '开始时间'],
+    ['/onABusinessTrip', 'TripRecord/LookDetail', '出差地点'],
+    ['/officialBusinessDetail', 'OaOfficeTravel/GetByPage', '外出地点'],
+    ['/routineDetails', 'VehicleCheck/GetById', '例检情况'],
+  ] as const) {
+    vi.spyOn(erpAnswers, endpoint).mockReturnValue([{ id: 1, hours: null }])
+    await router.push({ path, query: { detaile: JSON.stringify({ detail_id: 1 }) } })
+    await sees(label)
+    expect(screenText()).not.toMatch(/null|undefined|NaN/)
+  }
 })
 
 test.each([

@@ -66,6 +66,15 @@ test('an approver corrects the fields that the step opens', async () => {
   await sees('合同名称 车辆采购合同')
 })
 
+test('what the step may hide waits for its rights, but not for ever', async () => {
+  const id = fileForm(1140, { contract_title: '采购合同', contract_code: 'HT-1' })
+  await open(contract, id, 'wang', [{ name: 'GetFlowFieid', kind: 'lost' }])
+  await sees('李秀英 (待审核)')
+  expect(screenText()).toContain('HT-1')
+  expect(screenText()).not.toContain('采购合同')
+  await sees('合同名称 采购合同')
+})
+
 test('a change outlasts a comment, and has to be saved before the record is agreed to', async () => {
   const id = fileForm(1140, { contract_title: '采购合同' })
   await open(contract, id, 'li', [{ name: 'UpdateContract', kind: 'broken', times: 1 }])

@@ -101,7 +101,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     for (const context of ids) void answered(FlowFormApi['FlowRecord/ReadCopy']({ context }))
     const asRead = (step: FlowStep) => ({
       ...step,
-      users: step.users?.map((member) => (sameId(member.id, user.value) ? { ...member, read: 1 } : member)),
+      users: listOf(step.users).map((member) => (sameId(member.id, user.value) ? { ...member, read: 1 } : member)),
     })
     if (ids.length) steps.value = steps.value.map((step) => (Number(step.oper_type) === 3 ? asRead(step) : step))
   }

@@ -4,6 +4,7 @@ import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowStep } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { oneAtATime } from '@/shell/latest'
+import { useTimers } from '@/shell/screen'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
@@ -16,12 +17,14 @@ const HIDE = 3
 interface Shown {
   record: Ref<FlowFormRecord | undefined>
   current: Ref<FlowStep | undefined>
+  /** Whether the record's step is known, or won't come. */
+  hasSteps: () => boolean
   mayDecide: () => boolean
   load: () => Promise<void>
 }
 
 /** What an approver may correct in the record, and how the correction is stored. */
-export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { record, current, mayDecide, load }: Shown) {
+export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { record, current, hasSteps, mayDecide, load }: Shown) {
   /** By the fields' codes, in the order of the service; none until it has answered. */
   const fieldRights = shallowRef<ReadonlyMap<string, number>>()
   const editing = shallowRef(false)
@@ -38,6 +41,18 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
     if (isOk(reply)) fieldRights.value = new Map(listOf(reply.context).map(({ fieid_code, type }) => [fieid_code, Number(type)]))
     else fieldRights.value ??= new Map()
   })
+
+  /** What a step hides isn't read while its rights are on their way, unless they are long in coming. */
+  const isLate = shallowRef(false)
+  const awaits = computed(() => edit?.rights === 'each' && !fieldRights.value && (!hasSteps() || !!current.value))
+  const { after } = useTimers()
+  watch(
+    () => awaits.value && record.value?.id,
+    (id, _before, onCleanup) => {
+      isLate.value = false
+      if (id) onCleanup(after(5000, () => void (isLate.value = true)))
+    },
+  )
 
   const mayEdit = computed(() => {
     if (!edit?.save || !fieldRights.value || !mayDecide()) return false
@@ -78,7 +93,7 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
     isChanged,
     /** The title bar's button. */
     label: computed(() => (mayEdit.value ? (editing.value ? '保存' : '编辑') : '')),
-    isHidden: (code?: string) => !oneForAll && !!code && fieldRights.value?.get(code) === HIDE,
+    isHidden: (code?: string) => !!code && !oneForAll && (fieldRights.value?.get(code) === HIDE || (awaits.value && !isLate.value)),
     isOpen: (code?: string) => !!code && editing.value && (oneForAll || fieldRights.value?.get(code) === EDIT),
 
     async toggle(): Promise<void> {

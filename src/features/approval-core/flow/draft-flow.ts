@@ -36,7 +36,7 @@ export const chosenByApplicant = (step: FlowStep) => Number(step.user_type) === 
 /** Such a step's own members only decide when the applicant names nobody. */
 const mayStayEmpty = ({ step }: DraftStep): boolean => Number(step.is_empty) === 1
 
-const named = ({ step }: DraftStep) => step.users ?? []
+const named = ({ step }: DraftStep) => listOf(step.users)
 const fixed = (one: DraftStep) => (mayStayEmpty(one) ? [] : named(one))
 export const members = (one: DraftStep): readonly FlowStepUser[] => [...fixed(one), ...(one.chosen ?? [])]
 export const mayChoose = (one: DraftStep): boolean => chosenByApplicant(one.step) || fixed(one).length === 0
@@ -68,14 +68,14 @@ function defaultsNote(defaults: readonly FlowStepUser[]): string {
 }
 
 /** A node of the person picker as a member; departments are none. The member keeps the node's id as `i_id`. */
-export const memberOf = ({ id, i_id, name = '' }: TreeNode): FlowStepUser => ({ id: i_id ?? id, name, i_id: id })
+export const memberOf = ({ id, i_id, name }: TreeNode): FlowStepUser => ({ id: i_id ?? id, name: name ?? '', i_id: id })
 export const isPerson = ({ type }: TreeNode): boolean => Number(type) !== 1
 /** A person as the picker shows and gives them. */
 export type PersonNode = TreeNode & Pick<FlowStepUser, 'isOrigin'>
 /** The same for a person whom a form has stored with the department in which they were found. */
 export const storedMember = ({ user_id, dep_id, user_name }: { user_id: Id; dep_id: Id; user_name: string }): FlowStepUser => ({
   id: user_id,
-  name: user_name,
+  name: user_name ?? '',
   i_id: `${dep_id}_${user_id}`,
 })
 /** The same way back, so that the picker shows whom it gave. */

@@ -34,6 +34,7 @@ describe('the way a new form will go', () => {
     ['copies', { oper_type: 3, users: users(3) }, ['多个抄送人', '抄送多人'], false],
     ['copies to be chosen', { oper_type: 3, user_type: 6, title: '抄送' }, ['抄送人', '添加抄送人'], true],
     ['approvers to be chosen', { title: '' }, ['审批人', '请选择审批人'], true],
+    ['approvers that don’t come as a list', { users: {} as never }, ['主管审批', '请选择审批人'], true],
     ['nobody by default', { is_empty: 1 }, ['主管审批', '请选择审批人', '未添加审批人，将自动通过'], true],
     ['two by default', { is_empty: 1, users: users(2) }, ['主管审批', '请选择审批人', '未添加审批人, 默认由王建国、李秀英审批'], true],
     [
@@ -118,6 +119,8 @@ describe('the way a record goes', () => {
     ['returned', { state: 5, users: users(1) }, { summary: '王建国 (已退回)', mark: 'returned' }],
     ['transferred', { state: 6, users: users(1) }, { summary: '王建国 (已转交)', mark: 'transferred', passed: true }],
     ['nobody', {}, { summary: '未添加审批人，将自动通过', passed: false }],
+    ['no list of persons', { users: {} as never }, { summary: '未添加审批人，将自动通过', members: [] }],
+    ['somebody without a name', { users: [{ id: 1, name: null as never }] }, { summary: ' (待审核)' }],
     [
       'nobody, gone through',
       { date: '2024-03-05 10:00' },
@@ -158,6 +161,7 @@ describe('who may do what', () => {
     ['the initiator', running, 1, { decide: false, urge: true, revoke: true }],
     ['an approver', running, 2, { decide: true, urge: false, revoke: false }],
     ['both in one', { ...running, user_ids: [1] }, '1', { decide: true, urge: true, revoke: true }],
+    ['nobody, without a list of approvers', { ...running, user_ids: {} as never }, 2, { decide: false, urge: false, revoke: false }],
     ['a reader', running, 3, { decide: false, urge: false, revoke: false }],
     ['somebody not yet known', { ...running, created_id: 0, user_ids: [0] }, 0, { decide: false, urge: false, revoke: false }],
     ['the initiator of a revoked record', { ...running, state: 4, state_name: '已撤销' }, 1, { decide: false, urge: false, revoke: false }],
@@ -186,6 +190,7 @@ describe('who may do what', () => {
   test.each<[what: string, steps: FlowStep[], user: number, own: object, ids: unknown[]]>([
     ['two', [open, copy, copy], 1, {}, [9, 9]],
     ['none of the user’s', [open, copy], 2, {}, []],
+    ['none without a list of readers', [open, { ...copy, users: {} as never }], 1, {}, []],
     ['one that a message brought', [open, copy], 1, { message_id: 'm9' }, [9, 'm9']],
     ['one before the last agreement', [open, copy], 1, { onlyAfterAgreement: true }, []],
     ['one after it', [agreed, copy], 1, { onlyAfterAgreement: true }, [9]],

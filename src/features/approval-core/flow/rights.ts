@@ -1,5 +1,6 @@
 import type { FlowFormRecord, FlowStep, FlowStepUser, Id } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
+import { listOf } from '@/utils/list-of'
 import { eachOnce, isKind } from './draft-flow'
 
 type Judged = Pick<FlowFormRecord, 'state' | 'state_name' | 'created_id' | 'user_ids'>
@@ -11,7 +12,7 @@ export function rightsOn(record: Judged | undefined, user: Id) {
   const own = sameId(record?.created_id, user)
   const ended = ['审核完成', '已撤销', '审核拒绝'].includes(record?.state_name ?? '')
   return {
-    decide: record?.user_ids?.some((id) => sameId(id, user)) ?? false,
+    decide: listOf(record?.user_ids).some((id) => sameId(id, user)),
     urge: own && Number(record?.state) === 1,
     revoke: own && !ended,
   }
@@ -39,7 +40,7 @@ interface Copies {
 /** Under which ids the user's unread copies are told to be read: the flow's for each of them, and the message's for the last. */
 export function copiesToRead(steps: readonly FlowStep[], user: Id, { flow_id, message_id, onlyAfterAgreement }: Copies): Id[] {
   const isUnread = (member: FlowStepUser) => sameId(member.id, user) && Number(member.read) === 0
-  const unread = steps.filter((step) => isKind(step, 3) && step.users?.some(isUnread))
+  const unread = steps.filter((step) => isKind(step, 3) && listOf(step.users).some(isUnread))
   const before = steps[steps.length - 2]
   const waits = onlyAfterAgreement && !(before && isIn(before, 3))
   const isLast = unread.includes(steps[steps.length - 1] as FlowStep)
@@ -48,4 +49,4 @@ export function copiesToRead(steps: readonly FlowStep[], user: Id, { flow_id, me
 
 /** Everybody on the record's way, each once. */
 export const personsOf = (steps: readonly FlowStep[]): FlowStepUser[] =>
-  eachOnce(steps.reduce<FlowStepUser[]>((all, { users }) => all.concat(users ?? []), []))
+  eachOnce(steps.reduce<FlowStepUser[]>((all, { users }) => all.concat(listOf(users)), []))

@@ -1,5 +1,6 @@
 import type { FlowStep } from '@/clients/erp/types'
 import { byEdition } from '@/clients/runtime-config'
+import { listOf } from '@/utils/list-of'
 
 const STATES = ['', '待审核', '审核中', '已同意', '拒绝', '退回', '转交', '', '撤销']
 /** From this place on only one name fits. */
@@ -31,7 +32,7 @@ const STEP_LISTS = {
 /** Who is asked at a step of a record, and what became of it. Copies and the start have no state. */
 export function stepWords(step: FlowStep, at: number): string {
   const rules = byEdition(STEP_LISTS)
-  const names = (step.users ?? []).map(({ name }) => name)
+  const names = listOf(step.users).map(({ name }) => name ?? '')
   const who = names.length < 2 ? names.join() : rules.members(names, at)
   const state = Number.parseInt(String(step.state), 10)
   const silent = step.title === '抄送人' || (step.title === '发起人' && rules.isStart(at, state))

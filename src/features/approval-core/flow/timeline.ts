@@ -1,6 +1,7 @@
 import type { FlowStep, FlowStepUser, Id } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
 import { minutesBetween } from '@/utils/date-format'
+import { listOf } from '@/utils/list-of'
 
 export type Mark = 'done' | 'waiting' | 'transferred' | 'returned' | 'refused'
 
@@ -48,7 +49,7 @@ export const timeline = (steps: readonly FlowStep[], reader: Id, now: Date): Tim
   steps.map((step) => stopOf(step, reader, now))
 
 function stopOf(step: FlowStep, reader: Id, now: Date): TimelineStop {
-  const members = step.users ?? []
+  const members = listOf(step.users)
   const [words, mark, reached, passed] = STATES[Number(step.state)] ?? UNKNOWN
   const stop: TimelineStop = {
     id: step.id,
@@ -69,7 +70,7 @@ function stopOf(step: FlowStep, reader: Id, now: Date): TimelineStop {
 
   switch (Number(step.oper_type)) {
     case 1:
-      stop.summary = approvers(step, words)
+      stop.summary = approvers(step, members, words)
       if (stop.summary === NOBODY && stop.time) stop.passed = true
       break
     case 3:
@@ -78,7 +79,7 @@ function stopOf(step: FlowStep, reader: Id, now: Date): TimelineStop {
     case 5:
       Object.assign(stop, { kind: 'comment', title: '', summary: step.title, mark: undefined, reached: true, passed: true, members: [] })
       stop.comment = step.remark ?? ''
-      stop.pictures = step.img_urls ?? []
+      stop.pictures = listOf(step.img_urls)
       stop.revocable = sameId(step.comment_user_id, reader) && minutesBetween(now, step.date) <= 5 && !stop.comment.includes(DELETED)
       return stop
     case 6:
@@ -91,19 +92,19 @@ function stopOf(step: FlowStep, reader: Id, now: Date): TimelineStop {
   return stop
 }
 
-function approvers({ users, confirm_type, is_seq }: FlowStep, words: string): string {
-  const [first, second] = users ?? []
+function approvers({ confirm_type, is_seq }: FlowStep, members: readonly FlowStepUser[], words: string): string {
+  const [first, second] = members
   if (!first) return NOBODY
-  if (!second) return `${first.name} (${words})`
-  const all = Number(is_seq) === 1 ? '依次会签' : `${users.length}人会签`
-  const sign = { 1: all, 2: `${users.length}或签` }[Number(confirm_type)] ?? `${users.length}人`
+  if (!second) return `${first.name ?? ''} (${words})`
+  const all = Number(is_seq) === 1 ? '依次会签' : `${members.length}人会签`
+  const sign = { 1: all, 2: `${members.length}或签` }[Number(confirm_type)] ?? `${members.length}人`
   return `${sign} (${words})`
 }
 
 function copyWords(members: readonly FlowStepUser[]): { title?: string; summary: string } {
   const [first, second] = members
   if (!first) return { summary: NOBODY }
-  return second ? { title: '', summary: `抄送${members.length}人` } : { title: '抄送1人', summary: first.name }
+  return second ? { title: '', summary: `抄送${members.length}人` } : { title: '抄送1人', summary: first.name ?? '' }
 }
 
 /** How many of those who got a copy have opened it. */

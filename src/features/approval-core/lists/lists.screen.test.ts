@@ -6,7 +6,7 @@ import type { Edition } from '@/clients/runtime-config'
 import { takeBack } from '@/shell/hand-back'
 import { currentRoute, givenRecord, openScreen } from '@/shell/navigation'
 import { onShow } from '@/shell/screen'
-import { fileForm } from '../../../../tests/screens/file-form'
+import { askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 import { defineDetail } from '../detail/detail-form'
@@ -95,14 +95,24 @@ function openForm(objectId: number) {
   })
 }
 const tapArrow = () => document.querySelector<HTMLElement>('.van-nav-bar__left')?.click()
+/** Until it does, the screen before has an arrow too. */
+const standsAlone = () => expect.poll(() => document.querySelector('[class*="leave-active"]')).toBeNull()
 
 test('several work orders are linked, also after a look at one of them', async () => {
-  await openForm(1240)
+  const router = await openForm(1240)
+  // Seen before, on another way.
+  const [{ id: detail_id }] = askAs('wang', 'WorkDeal/GetMyCreateByPage', { content: '灯箱' }).list
+  await openScreen('/workProcessDetail', { detaile: { detail_id } })
+  await sees('内容 18路沿线3处灯箱不亮')
+  await standsAlone()
+  router.back()
+  await expect.poll(() => currentRoute().path).toBe('/form')
   await tap('关联')
   await tap('我发起的')
   await tap('申请事由：更换候车亭广告灯箱')
   await tap('查看详情')
   await sees('内容 18路沿线3处灯箱不亮')
+  await standsAlone()
   tapArrow()
   await tap('申请事由：添置调度室空调')
   await tap('确定')

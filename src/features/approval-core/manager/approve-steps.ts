@@ -1,10 +1,11 @@
 import type { FlowStep, FlowStepUser } from '@/clients/erp/types'
+import { listOf } from '@/utils/list-of'
 
 const WHO: Record<number, string> = { 1: '指定成员', 2: '主管', 3: '角色' }
 const WHAT: Record<number, string> = { 1: '(审批)', 3: '(抄送)', 4: '(发起人)' }
 
 const isApproval = ({ oper_type }: FlowStep) => Number(oper_type) === 1
-const countOf = ({ users }: FlowStep) => users?.length ?? 0
+const countOf = ({ users }: FlowStep) => listOf(users).length
 
 /** What a step that the server has filled is about: "2个指定成员依次会签(审批)". */
 export function summaryOf(step: FlowStep): string {
@@ -13,7 +14,10 @@ export function summaryOf(step: FlowStep): string {
   return [count && `${count}个`, WHO[Number(step.user_type)], sign, WHAT[Number(step.oper_type)]].filter(Boolean).join('')
 }
 
-export const namesOf = ({ users }: FlowStep, isLast: boolean): string => (users ?? []).map(({ name }) => name).join(isLast ? ' + ' : ' -> ')
+export const namesOf = ({ users }: FlowStep, isLast: boolean): string =>
+  listOf(users)
+    .map(({ name }) => name)
+    .join(isLast ? ' + ' : ' -> ')
 
 export const promptOf = (step: FlowStep): string => (isApproval(step) ? '请选择审批人' : '请选择抄送人')
 
