@@ -79,6 +79,9 @@ test.each<[time: string, own: object, rules: ClockRules, Partial<Evaluation> | '
   ['00:20:00', NIGHT, NONE, { time_state: 3, difference: 10, kqsj: '00:30:00' }],
   ['00:40:00', NIGHT, NONE, { time_state: 4, difference: 0 }],
   ['02:10:00', NIGHT, NONE, 'refused'],
+  // A window that opens after the scheduled time is that day's evening
+  ['19:00:00', { down_section: ['18:30', '02:00'] }, NONE, { time_state: 4 }],
+  ['00:30:00', { down_section: ['18:30', '02:00'] }, NONE, 'refused'],
   // Made up for beyond midnight: today's end holds, whatever the window
   ['23:20:00', { ...LATE, down_section: ['22:00', '23:59'] }, MAKE_UP, { time_state: 3, difference: 30 }],
   ['23:52:00', { ...LATE, down_section: ['22:00', '23:59'] }, MAKE_UP, { time_state: 4, difference: 0 }],

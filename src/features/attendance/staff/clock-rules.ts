@@ -87,7 +87,9 @@ export function evaluateClock(now: Date, rules: ClockRules, shifts: readonly Tod
     const [start, end] = listOf(section)
     if (!start || !end || !due) return false
     const isOver = clockMinutesDiff(end, start) < 0
-    const [from, to] = !isOver ? [start, end] : clockMinutesDiff(due, start) >= 0 ? [start, '24:00'] : ['00:00', end]
+    // Windows may also open after the scheduled time, or close before it: the nearer side is its own.
+    const isEvening = clockMinutesDiff(due, start) + clockMinutesDiff(due, end) > 0
+    const [from, to] = !isOver ? [start, end] : isEvening ? [start, '24:00'] : ['00:00', end]
     return clockWindowState(from, to, now) === 2
   }
   const [start = '', end = ''] = listOf(shifts[0]?.up_section)
