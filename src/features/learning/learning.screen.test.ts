@@ -14,6 +14,13 @@ async function watchFrom(second: number) {
   await expect.poll(() => !film()?.paused && film()?.readyState > 2).toBe(true)
   film().currentTime = second
 }
+/** A finger goes from one point of the screen to another. */
+function slide(target: Element | null, from: [x: number, y: number], to: [x: number, y: number]) {
+  for (const [type, [clientX, clientY]] of Object.entries({ touchstart: from, touchmove: to, touchend: to })) {
+    const touches = [new Touch({ identifier: 1, target: target as Element, clientX, clientY })]
+    target?.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+  }
+}
 const arrow = () => document.querySelector<HTMLElement>('.screen:last-of-type .van-nav-bar__left')?.click()
 
 /** From now on these pass only when told to; what else has timers goes on by itself. */
@@ -82,6 +89,18 @@ test('a learner’s place outlives another channel, a break and another video, a
   await tap('播放')
   await goesOnFrom(50, 100)
 
+  // Only back, as far as the very beginning.
+  for (const [x, from, to] of [
+    [innerWidth, 50, 100],
+    [0, 0, 50],
+  ] as const) {
+    film().pause()
+    await expect.poll(() => find('播放')).toBeTruthy()
+    slide(document.querySelector('[role=slider]'), [100, 0], [x, 0])
+    await expect.poll(() => find('暂停')).toBeTruthy()
+    await goesOnFrom(from, to)
+  }
+
   await watchFrom(124.5)
   await goesOnFrom(0, 50)
   const told = reports().length
@@ -108,11 +127,7 @@ test('plans stay while they are asked for again, also when that is refused', asy
   await openApp('/planlist', { person: 'liu', query: learner })
   await sees('冬季安全行车培训')
   troubles.push({ name: 'get_user_plan', kind: 'refused', text: '服务繁忙' })
-  const target = document.querySelector('.van-pull-refresh__track') as HTMLElement
-  for (const [type, clientY] of Object.entries({ touchstart: 200, touchmove: 400, touchend: 400 })) {
-    const touches = [new Touch({ identifier: 1, target, clientX: 100, clientY })]
-    target.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
-  }
+  slide(document.querySelector('.van-pull-refresh__track'), [100, 200], [100, 400])
   await sees('服务繁忙')
   await sees('冬季安全行车培训')
   await tap('取消')
