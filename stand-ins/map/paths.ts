@@ -45,7 +45,7 @@ export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
   let track: Px[] = []
   let heading = 0
   /** Where the picture was drawn: as long as only the view moves, it moves along. */
-  let drawn = { zoom: Number.NaN, centre: map.centre }
+  let drawn = { zoom: Number.NaN, centre: map.centre, at: [0, 0] as Px }
 
   function drawPath(name: string, all: readonly Px[]) {
     const way = thinned(all, 1)
@@ -88,12 +88,12 @@ export function pathLayer(map: SvgMap, look: PathLook): PathLayer {
 
   function follow() {
     if (map.zoom !== drawn.zoom) return draw()
-    const [[x, y], [left, top]] = [map.place(drawn.centre), map.place(map.centre)]
+    const [[x, y], [left, top]] = [map.place(drawn.centre), drawn.at]
     box.setAttribute('transform', `translate(${x - left} ${y - top})`)
   }
 
   function draw() {
-    drawn = { zoom: map.zoom, centre: map.centre }
+    drawn = { zoom: map.zoom, centre: map.centre, at: map.place(map.centre) }
     box.removeAttribute('transform')
     box.replaceChildren()
     track = []

@@ -19,26 +19,21 @@ export function percent(part: unknown, whole: unknown): number {
 }
 
 /** Without figures all of it is 0. */
-export function dispatchContent(figures: Partial<LineFigures> = {}): DispatchContent {
-  const {
-    CompleteDispatchCount = 0,
-    CurrentDispatchCount = 0,
-    CurrentCompleteDispatchCount = 0,
-    current_start_dispatch_count = 0,
-  } = figures
-  return {
-    dateList: [
-      { title: '车辆总数', date: figures.VehicleCount ?? '0' },
-      { title: '上行', date: figures.VehicleCountUP ?? '0' },
-      { title: '下行', date: figures.VehicleCountDown ?? '0' },
-      { title: '运营离线', date: figures.VehicleCountOperationOff ?? '0' },
-      { title: '离线', date: figures.VehicleCountOff ?? '0' },
-    ],
-    ...{ CompleteDispatchCount, CurrentDispatchCount, CurrentCompleteDispatchCount, current_start_dispatch_count },
-    CompletionRate: percent(CompleteDispatchCount, CurrentDispatchCount),
-    onTimeRate: percent(CurrentCompleteDispatchCount, current_start_dispatch_count),
-  }
-}
+export const dispatchContent = (figures: Partial<LineFigures> = {}): DispatchContent => ({
+  dateList: [
+    { title: '车辆总数', date: figures.VehicleCount ?? '0' },
+    { title: '上行', date: figures.VehicleCountUP ?? '0' },
+    { title: '下行', date: figures.VehicleCountDown ?? '0' },
+    { title: '运营离线', date: figures.VehicleCountOperationOff ?? '0' },
+    { title: '离线', date: figures.VehicleCountOff ?? '0' },
+  ],
+  CompleteDispatchCount: figures.CompleteDispatchCount ?? 0,
+  CurrentDispatchCount: figures.CurrentDispatchCount ?? 0,
+  CompletionRate: percent(figures.CompleteDispatchCount, figures.CurrentDispatchCount),
+  CurrentCompleteDispatchCount: figures.CurrentCompleteDispatchCount ?? 0,
+  current_start_dispatch_count: figures.current_start_dispatch_count ?? 0,
+  onTimeRate: percent(figures.CurrentCompleteDispatchCount, figures.current_start_dispatch_count),
+})
 
 /** First and last departure of a direction. */
 export const departures = (figures: LineFigures | undefined, type: 1 | 2) =>

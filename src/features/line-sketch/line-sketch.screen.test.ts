@@ -180,6 +180,12 @@ test('a finger turns the cards, and the map follows', async () => {
     await expect.poll(() => onMap('chosen')?.textContent).toBe(name)
     expect(cards()).toContain(name)
   }
+  // A tap moves nothing.
+  const asked = sent('get_line_vehicles_map').length
+  drag('pointerdown', 300)
+  drag('pointerup', 300)
+  await new Promise((resolve) => setTimeout(resolve, 500))
+  expect(sent('get_line_vehicles_map')).toHaveLength(asked)
 })
 
 test('a board winds down the screen with its vehicles, and a tap chooses a station', async () => {

@@ -28,7 +28,7 @@ export function stationPoints(list: readonly StationRecord[], { options, chosen,
   const stops = list.map((station, i) => {
     const isEnd = i === 0 || i === list.length - 1
     const named = isChosen(i) || (ends && isEnd)
-    const name = options.showStationName ? `${i + 1}.${station.simple_name}` : named ? station.station_name : undefined
+    const name = options.showStationName ? `${i + 1}.${station.simple_name ?? ''}` : named ? station.station_name : undefined
     return { at: placeOf(station, 2), name }
   })
   const points = stopPoints(stops).map((point) => {
@@ -55,7 +55,7 @@ export function pointInfo(list: readonly StationRecord[], key: string): string[]
   if (!station) return []
   const { name, lng, lat } = POINTS[kind as StationPointKind]
   const which = kind === 2 ? '' : ` <${name}>`
-  return stopInfo(`${station.i_seq}. ${station.station_name}${which}`, station[lng], station[lat], station.azimuth)
+  return stopInfo(`${station.i_seq ?? ''}. ${station.station_name ?? ''}${which}`, station[lng], station[lat], station.azimuth)
 }
 
 export const herePoint = (at: LngLat): MapPoint[] => (isPlace(at) ? [{ key: 'here', at, icon: { src: hereIcon, size: [20, 20] } }] : [])

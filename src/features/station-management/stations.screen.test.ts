@@ -183,8 +183,19 @@ test('stops are ordered and removed; an order that wasn’t sent leaves no trace
 })
 
 test('the map shows the line, what was measured at a stop, and where the phone is', async () => {
-  await open({ host: { ...phoneData, native_getGPS: '28.05,115.5' } })
+  await open({ host: { ...phoneData, native_getGPS: '28.054575,115.514168' } })
   await sees('火车站上行')
+  /** How far down the map it stands. */
+  const down = (what: string) => {
+    const [here, map] = [what, '.area'].map((one) => document.querySelector(one)?.getBoundingClientRect().top ?? Number.NaN)
+    return Math.round(Number(here) - Number(map))
+  }
+  await expect.poll(() => down('[data-key="0"]')).not.toBeNaN()
+  const [stop, way] = [down('[data-key="0"]'), down('[data-name]')]
+  await tap('放大地图')
+  await expect.poll(() => down('[data-key="0"]')).toBeGreaterThan(stop + 50)
+  expect(down('[data-name]') - way).toBe(down('[data-key="0"]') - stop)
+
   document.querySelector<HTMLElement>('header [aria-label="地图"]')?.click()
   await sees('1路-上')
   const onMap = (what: string) => [...document.querySelectorAll<HTMLElement>(`.screen:last-child ${what}`)].pop()
@@ -195,6 +206,9 @@ test('the map shows the line, what was measured at a stop, and where the phone i
   await settled()
   await tap('定位')
   await expect.poll(() => onMap('[data-key=here]')).toBeTruthy()
+  // Whoever stands at a stop can still tap it.
+  const { x = 0, y = 0, width = 0 } = onMap('[data-key="2"]')?.getBoundingClientRect() ?? {}
+  expect(onMap('[data-key="2"]')?.contains(document.elementFromPoint(x + width / 2, y + width / 2))).toBe(true)
 })
 
 test('a phone that keeps silent is asked whether its signal is weak, whatever screen is shown', async () => {

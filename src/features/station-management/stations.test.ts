@@ -39,6 +39,8 @@ test.each([
 test('a tapped point tells what was measured there', () => {
   expect(pointInfo(list, '1.1')).toEqual(['12. 2站上行 <进站>', '经纬度：114.999000, 28.020000', '方位角：90'])
   expect(pointInfo(list, '0')[0]).toBe('11. 1站上行')
+  const unknown = { i_seq: null, station_name: null, lng: null, azimuth: null } as never
+  expect(pointInfo([stop(1, unknown)], '0')).toEqual(['. ', '经纬度：0.000000, 28.010000', '方位角：'])
 })
 
 test('a new stop is placed behind another', () => {

@@ -145,11 +145,17 @@ test('settings are applied on return and asked for with the next search; leaving
 test('a refused or lost track empties the screen and says so; a late one comes under no other name', async () => {
   await openPlayback({ query: byHost })
   await expect.poll(track).toBeTruthy()
+  await sees('车牌号:赣C·01001D')
+  await tap('车辆信息')
+  await sees('自编号: 1001')
   troubles.push({ name: 'get_vehicle_trick', kind: 'refused', text: '轨迹服务繁忙', times: 1 })
   await tap('搜索')
   await sees('轨迹服务繁忙')
   await sees('--(KM) 总里程')
   expect(track()).toBeNull()
+  // The panel has gone with the vehicle: there is nothing left to close.
+  fromHost('clickBack')
+  expect(backHome()).toBe(1)
   await tap('车辆信息')
   await sees('数据错误')
   await tap('确认')

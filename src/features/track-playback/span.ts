@@ -12,11 +12,11 @@ export function takeSpan(): TrackSpan | undefined {
   return span
 }
 
-export const spanQuery = ({ vehicle_id: id, vehicle_code: name, fromTime: beginTime, toTime: endTime }: TrackSpan): TrackQuery => ({
+export const spanQuery = ({ vehicle_id: id, vehicle_code: name, fromTime, toTime }: TrackSpan): TrackQuery => ({
   id,
   name,
-  beginTime,
-  endTime,
+  beginTime: fromTime ?? '',
+  endTime: toTime ?? '',
 })
 
 /** Runs whenever the user comes back to a kept screen, but not at its first display. */

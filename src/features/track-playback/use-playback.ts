@@ -7,6 +7,7 @@ import { complete, describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
 import { useSharedState } from '@/shell/shared-state'
 import { alerted, answeredOrTold, tell } from '@/shell/tell'
+import { listOf } from '@/utils/list-of'
 import { fromCommands, type MapStation } from '@/widgets/map'
 import { withWait } from '@/widgets/wait'
 import { keyEvents, mapSwitches, type PlaybackOption } from './playback-option'
@@ -25,6 +26,7 @@ export function usePlayback(readOption: () => PlaybackOption, withLine = true) {
   const vehicle = shallowRef<VehicleLiveRecord>()
   const way = shallowRef<LngLat[]>([])
   const stations = shallowRef<MapStation[]>([])
+  const panelOpen = shallowRef(false)
   const ask = newestOnly()
 
   function show(loaded?: Track) {
@@ -44,7 +46,7 @@ export function usePlayback(readOption: () => PlaybackOption, withLine = true) {
     const reply = await VehicleStatsCommandClient.get_user_vehicle({ vehicle_id: id })
     if (!isNewest()) return
     if (!isOk(reply)) return void (reply.content && alerted(`请求失败${reply.content.result}`))
-    const [found] = reply.content.items
+    const [found] = listOf(reply.content.items)
     if (!found) return
     vehicle.value = found
     shared.carMes = { carName: name, vehicleID: id, mesItem: found, beginTime, endTime }
@@ -92,6 +94,8 @@ export function usePlayback(readOption: () => PlaybackOption, withLine = true) {
     summary: computed(() => summaryOf(track.value?.reply)),
     /** The row of the point that the vehicle has passed last. */
     point: computed(() => track.value?.rows[replay.index.value]),
+    /** The vehicle's panel: an open one stays open over the next track, as soon as that has a vehicle to show. */
+    panel: computed({ get: () => panelOpen.value && vehicle.value !== undefined, set: (open) => void (panelOpen.value = open) }),
     /** After the settings may have changed. */
     readOption: () => void (option.value = readOption()),
     clear,

@@ -5,7 +5,7 @@ import offlineMovingIcon from '@/look/drawings/bus-offline-moving.svg'
 import offlineStandingIcon from '@/look/drawings/bus-offline-standing.svg'
 import standingIcon from '@/look/drawings/bus-standing.svg'
 import type { MapSwitches } from './monitor-settings'
-import type { LiveVehicle } from './vehicle-state'
+import { isOnline, type LiveVehicle } from './vehicle-state'
 
 /** Nothing for a vehicle that was never located: its record holds no position, or 0, 0. */
 export function positionOf(car?: LiveVehicle): LngLat | undefined {
@@ -36,12 +36,12 @@ export function vehiclePoints(vehicles: readonly LiveVehicle[], { chosen, tapped
     const offline = moves ? offlineMovingIcon : offlineStandingIcon
     const size = isTapped ? 30 : 20
     const lines: string[] = []
-    if (switches.number) lines.push(byPlate ? car.vehicle_code : car.self_code)
+    if (switches.number) lines.push((byPlate ? car.vehicle_code : car.self_code) ?? '')
     if (switches.speed) lines.push(`速度:${car.speed ?? ''}`)
     points.push({
       key: String(car.id),
       at,
-      icon: { src: isChosen ? chosenIcon : car.online === '1' ? online : offline, size: [size, size] },
+      icon: { src: isChosen ? chosenIcon : isOnline(car) ? online : offline, size: [size, size] },
       angle: isChosen || moves ? Number(car.angle) : 0,
       z: isTapped ? 203 : isChosen ? 202 : 201,
       label: lines.length ? { lines, stays: isChosen || isTapped } : undefined,

@@ -1,4 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { VehicleStatsCommandClient } from '@/clients/dispatch/vehicle-stats'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { openScreen } from '@/shell/navigation'
 import { troubles } from '../../../stand-ins/answers'
@@ -159,6 +160,18 @@ test.each([
   expect(screenText().includes('当前环境不支持 Canvas！')).toBe(told)
   await tap('列表模式 (1)')
   await sees('1001 运营')
+})
+
+test('of a vehicle that the service knows nothing about only the labels show, on the list and on the map', async () => {
+  const fields = 'vehicle_code self_code line_name Ownername speed gps_time online VideoId VideoOnTime VehicleState angle'.split(' ')
+  const nothing = Object.fromEntries(fields.map((name) => [name, null]))
+  const items = [{ ...nothing, id: vehicleId(1), line_id: 0, lng_abc: 115.5, lat_abc: 28.05 }] as never
+  vi.spyOn(VehicleStatsCommandClient, 'get_user_vehicle').mockResolvedValue({ content: { result: '200', describle: '', items } })
+  await openDispatcher({ query: { vehicle_id: vehicleId(1) } })
+  await sees('车牌号: 线路: 司机: 速度: 定位时间: 地图')
+  await tap('地图模式')
+  await expect.poll(() => onMap()[vehicleId(1)]?.label.trim()).toBe('速度:')
+  vi.restoreAllMocks()
 })
 
 test('the back key closes what is open, then the web view', async () => {

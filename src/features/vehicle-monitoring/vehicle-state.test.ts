@@ -14,6 +14,11 @@ test.each<[what: string, record: Partial<VehicleLiveRecord>, words: VehicleWords
   ['video seen 301 s ago', { VideoOnTime: '2024/04/10 11:54:59' }, { videoOntimeSituation: '监控离线' }],
   ['a video clock that is ahead', { VideoOnTime: '2024/04/10 12:30:00' }, { videoOntimeSituation: '监控在线' }],
   ['an unreadable time', { VideoOnTime: '2024/04/10', online: '0', gps_time: '?' }, { carOnLine: '离线' }],
+  [
+    'numbers in place of texts',
+    { speed: 0, VideoId: 0, online: 1 } as never,
+    { drivingState: '停车中', videoState: '未安装', carOnLine: '在线' },
+  ],
   ['in service', { VehicleState: 0 }, { VehicleSituation: '运营' }],
   ['a state without a name', { VehicleState: 10 }, { VehicleSituation: ' ' }],
   ['an unknown state', { VehicleState: 16 }, {}],

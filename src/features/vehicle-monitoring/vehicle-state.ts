@@ -37,15 +37,21 @@ function videoSeen(seconds: number): string | undefined {
   return seconds > 300 ? '监控离线' : undefined
 }
 
+/** A record holds texts; a number in place of one says the same. */
+const isGiven = (value: unknown) => value != null && value !== ''
+export const isOnline = ({ online }: Pick<VehicleLiveRecord, 'online'>): boolean => String(online) === '1'
+/** By `online`; anything else says nothing. */
+export const GPS: Record<string, string> = { 1: 'GPS在线', 0: 'GPS离线' }
+
 export function describeVehicle(vehicle: VehicleLiveRecord, now: Date): VehicleWords {
   const { speed, VideoId, VideoOnTime, VehicleState, online, gps_time } = vehicle
   const words: VehicleWords = {}
-  if (speed) words.drivingState = Number(speed) === 0 ? '停车中' : '行驶中'
+  if (isGiven(speed)) words.drivingState = Number(speed) === 0 ? '停车中' : '行驶中'
   // An id of one character stands for "no device".
-  if (VideoId) words.videoState = VideoId.length > 1 ? '已安装' : '未安装'
+  if (isGiven(VideoId)) words.videoState = String(VideoId).length > 1 ? '已安装' : '未安装'
   if (VideoOnTime) words.videoOntimeSituation = videoSeen(elapsedSeconds(VideoOnTime, now))
   if (typeof VehicleState === 'number') words.VehicleSituation = VEHICLE_STATES[VehicleState]
-  if (online) words.carOnLine = online === '1' ? '在线' : '离线'
-  if (online && online !== '1' && gps_time) words.carOutLineTime = offlineFor(elapsedSeconds(gps_time, now))
+  if (isGiven(online)) words.carOnLine = isOnline(vehicle) ? '在线' : '离线'
+  if (words.carOnLine === '离线' && gps_time) words.carOutLineTime = offlineFor(elapsedSeconds(gps_time, now))
   return words
 }

@@ -2,12 +2,17 @@ import { afterEach, expect, test } from 'vitest'
 import { defineComponent, h, shallowRef } from 'vue'
 import { closeApp, openApp, sees } from '../../../tests/screens/harness'
 import { ChartBox } from '.'
-import { lines } from './options'
+import { lines, ring } from './options'
 
 afterEach(closeApp)
 
 const canvas = () => document.querySelector('canvas')
-const ring = (...values: number[]) => ({ series: [{ type: 'pie' as const, data: values.map((value) => ({ name: `${value}`, value })) }] })
+/** One of them has no name. */
+const parts = (...values: number[]) =>
+  ring(
+    '类型',
+    [null as never, '柴油'].map((name, i) => ({ name, value: values[i] ?? 0 })),
+  )
 
 test('a finger that goes up or down on a chart scrolls the page; sideways it moves the chart', async () => {
   Object.assign(window, { ontouchstart: null }) // Charts hear fingers on phones only.
@@ -40,7 +45,7 @@ test('a finger that goes up or down on a chart scrolls the page; sideways it mov
 })
 
 test('a chart is drawn when it comes into sight, takes new data and gives way when there are none', async () => {
-  const [shown, option, failed] = [shallowRef(false), shallowRef(ring(1, 1)), shallowRef(false)]
+  const [shown, option, failed] = [shallowRef(false), shallowRef(parts(1, 1)), shallowRef(false)]
   const component = defineComponent(
     () => () => h('main', h('div', { hidden: !shown.value }, h(ChartBox, { option: option.value, failed: failed.value }))),
   )
@@ -50,7 +55,7 @@ test('a chart is drawn when it comes into sight, takes new data and gives way wh
   shown.value = true
   await expect.poll(canvas, { timeout: 12_000 }).not.toBeNull()
   const [first, drawn] = [canvas(), canvas()?.toDataURL()]
-  option.value = ring(1, 3)
+  option.value = parts(1, 3)
   await expect.poll(() => canvas()?.toDataURL()).not.toBe(drawn)
   expect(canvas()).toBe(first)
 

@@ -16,10 +16,10 @@ export const numbered = (items: readonly NamedValue[]): NumberedValue[] =>
   items.map(({ name, value }) => ({ name, value: numberOf(value) }))
 
 /** For legends that say how many there are of each. */
-export const valueWithName = ({ name, value }: NamedValue): NamedValue => ({ name: `${name} ${value}`, value })
+export const valueWithName = ({ name, value }: NamedValue): NamedValue => ({ name: [name, value].join(' '), value })
 
 /** Without its own list a legend names the series when there is nothing to draw. */
-export const namesOf = (items: readonly NamedValue[]): string[] => items.map(({ name }) => name)
+export const namesOf = (items: readonly NamedValue[]): string[] => items.map(({ name }) => name ?? '')
 
 const RINGS = {
   right: () => ({

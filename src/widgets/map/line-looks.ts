@@ -54,6 +54,6 @@ export function stopPoints(stops: readonly MapStop[], { size = 15, from = 0 }: S
 /** What a tap on a stop tells. Surveyors compare it with what they measured, so the position is the stored one. */
 export const stopInfo = (title: string, lng: number | string, lat: number | string, azimuth: number | string): string[] => [
   title,
-  `经纬度：${Number(lng).toFixed(6)}, ${Number(lat).toFixed(6)}`,
-  `方位角：${azimuth}`,
+  `经纬度：${[lng, lat].map((degrees) => (Number(degrees) || 0).toFixed(6)).join(', ')}`,
+  `方位角：${azimuth ?? ''}`,
 ]

@@ -50,8 +50,8 @@ const ERP_LOGIN = {
 }
 export const erpLogin = () => byEdition(ERP_LOGIN)
 
-export const deviceText = ({ brand = '', model = '', system_version = '' }: DeviceModel): string =>
-  `型号${brand}${model}系统版本${system_version}`
+export const deviceText = ({ brand, model, system_version }: DeviceModel): string =>
+  ['型号', brand, model, '系统版本', system_version].join('')
 
 /** The service writes "code:reason:…"; the enterprise edition shows the reason alone. */
 export function refusalText(describle: string): string {

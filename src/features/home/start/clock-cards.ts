@@ -3,10 +3,10 @@ import type { PunchStep } from '@/clients/erp/attendance'
 import { sameId } from '@/clients/reply'
 
 /** Noon and six o'clock belong to no part of the day. */
-export function greeting(name: string, now: Date): string {
+export function greeting(name: string | null | undefined, now: Date): string {
   const hour = now.getHours()
   const phrase = hour >= 7 && hour <= 11 ? '早上好！' : hour >= 13 && hour <= 17 ? '下午好！' : hour >= 19 ? '晚上好！' : '注意休息哦！'
-  return `${name} ${phrase}`
+  return `${name ?? ''} ${phrase}`
 }
 
 const WORK = ['', '上班', '下班']

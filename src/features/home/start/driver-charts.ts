@@ -26,7 +26,7 @@ function shares(items: readonly NamedValue[]): { name: string; value: number }[]
   const total = counts.reduce((sum, { value }) => sum + value, 0)
   return counts
     .filter(({ value }) => value > 0)
-    .map(({ name, value }) => ({ name: `${name}${((value / total) * 100).toFixed(2)}%`, value }))
+    .map(({ name, value }) => ({ name: `${name ?? ''}${((value / total) * 100).toFixed(2)}%`, value }))
 }
 
 export function vehicleChart({ items, index_data }: { items: NamedValue[]; index_data: Id }): DriverChart {

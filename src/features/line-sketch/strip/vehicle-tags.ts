@@ -87,7 +87,7 @@ export function vehicleTags(
   const tags: VehicleTag[] = []
   const add = (vehicle: StripVehicle, tests: Tests, at: number, lane: number) => {
     const kind = tests.find(([one, holds]) => shown.has(one) && holds(vehicle))?.[0]
-    if (kind) tags.push({ vehicle, kind, text: PREFIX[kind] + vehicle.vcode, left: COLUMN * at - POLE, lane })
+    if (kind) tags.push({ vehicle, kind, text: PREFIX[kind] + (vehicle.vcode ?? ''), left: COLUMN * at - POLE, lane })
   }
   const { atStart, onWay } = KINDS[edition]
   const waiting = vehicles.filter((vehicle) => Number(vehicle.idx) === 0 && waits(vehicle, shown)).slice(0, MOST_AT_START)
