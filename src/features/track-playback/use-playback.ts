@@ -45,7 +45,7 @@ export function usePlayback(readOption: () => PlaybackOption, withLine = true) {
   async function lookUpVehicle({ id, name, beginTime, endTime }: TrackQuery, isNewest: () => boolean) {
     const reply = await VehicleStatsCommandClient.get_user_vehicle({ vehicle_id: id })
     if (!isNewest()) return
-    if (!isOk(reply)) return void (reply.content && alerted(`请求失败${reply.content.result}`))
+    if (!isOk(reply)) return void (reply.content && alerted(`请求失败${reply.content.result ?? ''}`))
     const [found] = listOf(reply.content.items)
     if (!found) return
     vehicle.value = found
