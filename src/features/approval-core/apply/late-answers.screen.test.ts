@@ -85,7 +85,7 @@ test('what is changed while the way is being asked for goes out with its own len
   await holds('时长(天)', '0.5天')
   await tap('提交')
   await setMoment('开始时间', '2024-06-11')
-  await expect.poll(() => last('RestManage/SetRecord'), { timeout: 12_000 }).toMatchObject({ start_date: '2024-06-11 ' })
+  await expect.poll(() => last('RestManage/SetRecord')).toMatchObject({ start_date: '2024-06-11 ' })
   expect(Number(last('RestManage/SetRecord')?.day)).toBeGreaterThan(1)
 })
 
