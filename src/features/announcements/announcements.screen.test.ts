@@ -1,9 +1,12 @@
+import type { HugeRTE } from 'hugerte'
 import { expect, test } from 'vitest'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { choose } from '../../../tests/screens/choose'
 import { deed, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+const editor = () => (window as typeof window & { hugerte?: HugeRTE }).hugerte?.activeEditor
 
 test('an announcement is read once, pinned unless the service refuses, corrected in its place and deleted', async () => {
   const refusal = { name: 'ErpCompanyMessage/Edit', kind: 'refused', text: '没有权限', times: 1 } as const
@@ -24,9 +27,9 @@ test('an announcement is read once, pinned unless the service refuses, corrected
   // The back key doesn't leave a picture in the text that is still on its way to the service.
   runtimeConfig.richTextScriptURL = '/node_modules/hugerte/hugerte.min.js'
   await tap('正文')
-  await expect.poll(() => window.hugerte?.activeEditor?.initialized).toBe(true)
+  await expect.poll(() => editor()?.initialized).toBe(true)
   troubles.push({ name: 'DataBase/UploadPicture', kind: 'late', value: 500, times: 1 })
-  window.hugerte?.activeEditor?.insertContent(`<img src="${document.createElement('canvas').toDataURL()}">`)
+  editor()?.insertContent(`<img src="${document.createElement('canvas').toDataURL()}">`)
   fromHost('clickBack')
   await expect.poll(() => find('保存')).toBeFalsy()
   await tap('发布')
