@@ -30,8 +30,6 @@ test.each([
   )
   const page = await context.newPage()
   await page.goto(`${addressOf('enterprise')}#/Document_Fileopen?DXvedioPath=http://erp.test/1.html`)
-  await expect
-    .poll(() => page.locator('iframe').contentFrame().locator('body').textContent(), { timeout: 10_000 })
-    .toBe(`${origin} reached: `)
+  await expect.poll(() => page.locator('iframe').contentFrame().locator('body').textContent()).toBe(`${origin} reached: `)
   expect(page.url()).toContain('/Document_Fileopen')
 })

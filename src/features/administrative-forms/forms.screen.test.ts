@@ -84,7 +84,7 @@ test.each(forms)('%s: filled in, kept as a draft, handed in and read', async (pa
   for (const [label, text, entry] of steps) await holds(label, entry ?? text)
   await addPerson('分管领导审批', '清江公交公司', '陈静')
   await tap('提交')
-  await expect.poll(() => sent(submit), { timeout: 3000 }).toMatchObject([{ context: { type: 2, form_data: sentForm } }])
+  await expect.poll(() => sent(submit)).toMatchObject([{ context: { type: 2, form_data: sentForm } }])
   await sees('王建国提交的')
   for (const words of record) await sees(words)
 })

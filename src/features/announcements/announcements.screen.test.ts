@@ -1,11 +1,16 @@
+import type { HugeRTE } from 'hugerte'
 import { expect, test } from 'vitest'
+import { runtimeConfig } from '@/clients/runtime-config'
+import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { choose } from '../../../tests/screens/choose'
-import { deed, fill, find, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { deed, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+
+const editor = () => (window as typeof window & { hugerte?: HugeRTE }).hugerte?.activeEditor
 
 test('an announcement is read once, pinned unless the service refuses, corrected in its place and deleted', async () => {
-  const troubles = [{ name: 'ErpCompanyMessage/Edit', kind: 'refused', text: '没有权限', times: 1 } as const]
-  const router = await openApp('/announcementList', { person: 'wang', host: phoneData, troubles })
+  const refusal = { name: 'ErpCompanyMessage/Edit', kind: 'refused', text: '没有权限', times: 1 } as const
+  const router = await openApp('/announcementList', { person: 'wang', host: phoneData, troubles: [refusal] })
   await tap('雨季行车安全提示')
   await sees('共5人, 1人已读')
   router.back()
@@ -19,6 +24,14 @@ test('an announcement is read once, pinned unless the service refuses, corrected
 
   await deed('年度体检安排', '编辑')
   await fill('请输入标题', '年度体检改期')
+  // The back key doesn't leave a picture in the text that is still on its way to the service.
+  runtimeConfig.richTextScriptURL = '/node_modules/hugerte/hugerte.min.js'
+  await tap('正文')
+  await expect.poll(() => editor()?.initialized).toBe(true)
+  troubles.push({ name: 'DataBase/UploadPicture', kind: 'late', value: 500, times: 1 })
+  editor()?.insertContent(`<img src="${document.createElement('canvas').toDataURL()}">`)
+  fromHost('clickBack')
+  await expect.poll(() => find('保存')).toBeFalsy()
   await tap('发布')
   expect(sent('ErpCompanyMessage/Edit')).toHaveLength(2)
   // Nobody can be chosen before the persons have come.
@@ -32,7 +45,10 @@ test('an announcement is read once, pinned unless the service refuses, corrected
   await holds('发送人员', '张伟')
   await tap('发布')
   await expect.poll(() => hostCalls.some(({ name }) => name === 'native_goBack')).toBe(true)
-  expect(sent('ErpCompanyMessage/Edit').at(-1)).toMatchObject({ context: { id: 4, title: '年度体检改期', user_ids: ['1003'], top: 1 } })
+  const content = expect.stringMatching('<img src="http')
+  expect(sent('ErpCompanyMessage/Edit').at(-1)).toMatchObject({
+    context: { id: 4, title: '年度体检改期', user_ids: ['1003'], top: 1, content },
+  })
   expect(sent('ErpCompanyMessage/Add')).toEqual([])
   router.back()
   await sees('年度体检改期')

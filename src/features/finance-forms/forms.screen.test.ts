@@ -177,9 +177,7 @@ test('a car is refuelled: kilometres and fuel come with its plate', async () => 
   await enter('加油位置', '城东加油站')
   await enter('申请事由', '送检')
   await tap('提交')
-  await expect
-    .poll(() => formData('OaFormOilReq/SetRecord'), { timeout: 3000 })
-    .toMatchObject({ bus_id: 501, oil_fee: 350.68, oil_type: '汽油' })
+  await expect.poll(() => formData('OaFormOilReq/SetRecord')).toMatchObject({ bus_id: 501, oil_fee: 350.68, oil_type: '汽油' })
   await sees('车牌号 赣C·A1688')
 })
 

@@ -5,6 +5,7 @@ import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-for
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
+import { listOf } from '@/utils/list-of'
 import { area, checklist, line, shown } from '@/widgets/fields'
 import { halfName, halfOf, spanFields } from './half-days'
 
@@ -91,7 +92,7 @@ export const apply = defineApply({
           vehicle_name,
           duration,
           trip_reason,
-          way_ids: (draft.way_ids ?? []).map(Number),
+          way_ids: listOf(draft.way_ids).map(Number),
           start_date: draft.start_date ?? '',
           end_date: draft.end_date ?? '',
           start_time: halfOf(draft.start_time),

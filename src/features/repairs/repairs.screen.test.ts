@@ -31,7 +31,7 @@ test('a report goes from the form over its inspection to a work order', async ()
   await tap('保存')
   await tap('确定')
   await sees('上传成功')
-  await expect.poll(screenText, { timeout: 4000 }).toContain('前门打不开')
+  await expect.poll(screenText).toContain('前门打不开')
   expect(sent('MaintRepairRecord/Add')).toHaveLength(2)
   expect(hostCalls.map(({ name }) => name)).toContain('native_Warranty')
 
@@ -120,6 +120,6 @@ test('a photo on its way keeps a corrected report back; a refusal is told and lo
   const photos = [expect.stringContaining('png')]
   expect(sent('MaintRepairRecord/Update')).toMatchObject([{ context: { imgs: photos } }, { context: { imgs: photos } }])
   // The list shows the same tab again.
-  await expect.poll(screenText, { timeout: 4000 }).toContain('报修时间:')
+  await expect.poll(screenText).toContain('报修时间:')
   await expect.poll(() => sent('MaintRepairRecord/GetByPage').at(-1)).toMatchObject({ check_state: '0', page_index: 1 })
 })

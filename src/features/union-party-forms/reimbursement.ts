@@ -71,7 +71,7 @@ export const apply = defineApply({
           form.total_fee = form.fee_upper && (fromChineseCapitals(form.fee_upper) || sum())
           return applicantOf(draft)
         },
-        { refuse: refuseDraft },
+        { refuse: refuseDraft, asSent: ({ details, ...draft }) => ({ ...draft, detail_create: details }) },
       ),
       refuse: post.hasCome,
       applicantChosen: post.ask,

@@ -95,6 +95,12 @@ test('a dispatcher picks a line and watches its vehicles drive along it, on the 
   fromHost('clickBack')
   await expect.poll(screenText).not.toContain('清江市')
   expect(screenText()).toContain('点击查看详细地址')
+  // The chooser covers the whole screen, the vehicle's panel too.
+  document.querySelector<HTMLElement>('.ui-search')?.click()
+  const lowest = () => document.elementFromPoint(180, innerHeight - 10)
+  await expect.poll(() => lowest()?.closest('.ui-layer')).toBeTruthy()
+  fromHost('clickBack')
+  await expect.poll(() => lowest()?.closest('.panel')).toBeTruthy()
   await tap('列表模式 (6)')
   await expect.poll(() => box?.scrollTop).toBe(300)
 })

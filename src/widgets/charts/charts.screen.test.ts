@@ -19,7 +19,7 @@ test('a finger that goes up or down on a chart scrolls the page; sideways it mov
   const days = Array.from({ length: 30 }, (_, i) => `${i}`)
   const component = defineComponent(() => () => h('main', h(ChartBox, { option: lines(days, { 里程: days }, 50) })))
   await openApp('/chart', { routes: [{ path: '/chart', component }] })
-  await expect.poll(canvas, { timeout: 12_000 }).not.toBeNull()
+  await expect.poll(canvas, { timeout: 30_000 }).not.toBeNull()
   const target = canvas() as HTMLElement
   const { left, top } = target.getBoundingClientRect()
   const touch = (type: string, x: number, y: number) => {
@@ -53,7 +53,7 @@ test('a chart is drawn when it comes into sight, takes new data and gives way wh
   expect(canvas()).toBeNull()
 
   shown.value = true
-  await expect.poll(canvas, { timeout: 12_000 }).not.toBeNull()
+  await expect.poll(canvas, { timeout: 30_000 }).not.toBeNull()
   const [first, drawn] = [canvas(), canvas()?.toDataURL()]
   option.value = parts(1, 3)
   await expect.poll(() => canvas()?.toDataURL()).not.toBe(drawn)

@@ -60,7 +60,7 @@ test('a long text can be read to its end, also after it was changed', async () =
   const readOnly = ref(false)
   const place = ref('')
   const screen = defineComponent(
-    () => () => h(FieldCard, { title: '事故信息', readOnly: readOnly.value, fields: [line('事故地点', place)] }),
+    () => () => h(FieldCard, { title: '事故信息', readOnly: readOnly.value, fields: [line('事故地点', place, '请输入')] }),
   )
   await openApp('/form', { routes: [{ path: '/form', component: screen }] })
   await fill('事故地点', '滨江东路与沿江大道交叉口东北角公交专用道出口向南二十米处的非机动车道')

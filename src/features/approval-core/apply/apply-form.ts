@@ -73,6 +73,8 @@ interface DraftOptions<D> {
   refuse?(): string | undefined
   /** The draft's files, where it has more than one list of them; else the one that holds any. */
   files?(draft: D): AttachmentItem[] | null | undefined
+  /** The draft's own fields under the names by which the form sends them, where the service has others. */
+  asSent?(draft: D): object
 }
 
 /** Whom a draft names; nobody, and the form stays for who has it, unless it names them in full. */

@@ -1,9 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { formatDate } from '@/utils/date-format'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { choose, setMoment } from '../../../../tests/screens/choose'
 import { addPerson, askAs } from '../../../../tests/screens/file-form'
-import { closeApp, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(() => {
   closeApp()
@@ -52,12 +51,13 @@ test("a draft kept for somebody else never takes the place of that person's own"
   let later = 0
   const now = Date.now
   vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
-  const look = vi.spyOn(erpAnswers, 'OaFormNews/LookDraft')
-  await openApp('/newsInformation', { person: 'li' })
+  const look = vi.spyOn(erpAnswers, 'TradeReimbursement/GetByUser')
+  await openApp('/guildReimbursementForm', { person: 'li' })
   await expect.poll(() => document.querySelector('.van-cell--clickable .van-field__label')?.textContent).toBe('申请人')
   for (const name of ['申请人', '调度中心', '张伟']) await tap(name)
   await holds('申请人', '张伟')
-  await fill('新闻标题', '18路恢复营运')
+  await enter('摘要', '饮用水')
+  await enter('金额(元)', '100')
 
   /** Under which id the draft goes out, once the answer to the save before has come. */
   async function keep(found: object) {
@@ -66,10 +66,14 @@ test("a draft kept for somebody else never takes the place of that person's own"
     later += 5000
     await tap('保存草稿')
     await expect.poll(() => look.mock.calls.length).toBe(1)
-    return last('OaFormNews/SaveDraft')?.id
+    return last('TradeReimbursement/SetDraftRecord')?.id
   }
-  const own = { id: 77, user_id: 1003, new_title: '', resaon: '招聘驾驶员', type: null, plan_date: null }
-  const saved = { ...own, id: 78, new_title: '18路恢复营运', resaon: '', plan_date: `${formatDate(new Date())} 00:00:00` }
+  // The same sum, but for something else.
+  const draft = (id: number, remark: string) => {
+    const details = [{ remark, count: null, fee: 100, pay_date: null }]
+    return { id, user_id: 1003, fee_upper: '壹佰元整', doc_count: 0, resaon: null, details }
+  }
+  const [own, saved] = [draft(77, '慰问品'), draft(78, '饮用水')]
   await keep(own)
   expect(await keep(saved)).toBe(null)
   expect(await keep(own)).toBe(78)
@@ -85,7 +89,7 @@ test('what is changed while the way is being asked for goes out with its own len
   await holds('时长(天)', '0.5天')
   await tap('提交')
   await setMoment('开始时间', '2024-06-11')
-  await expect.poll(() => last('RestManage/SetRecord'), { timeout: 12_000 }).toMatchObject({ start_date: '2024-06-11 ' })
+  await expect.poll(() => last('RestManage/SetRecord')).toMatchObject({ start_date: '2024-06-11 ' })
   expect(Number(last('RestManage/SetRecord')?.day)).toBeGreaterThan(1)
 })
 

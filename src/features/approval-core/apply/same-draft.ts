@@ -1,4 +1,4 @@
-import type { AttachmentItem } from '@/clients/erp/types'
+import type { Attached } from '../flow/submit-body'
 
 const DAY = /^\d{4}-\d\d-\d\d$/
 /** The service may number these anew whenever it stores them. */
@@ -19,11 +19,7 @@ export function repeats(draft: unknown, saved: unknown): boolean {
   return now === before || Number(now) === Number(before) || (DAY.test(before) && now.startsWith(before))
 }
 
-interface Attached {
-  pictures: readonly AttachmentItem[]
-  files: readonly AttachmentItem[]
-}
-const addresses = ({ pictures, files }: Attached) => [pictures, files].map((list) => list.map(({ url }) => url))
+const addresses = ({ pictures, files = [] }: Attached) => [pictures, files].map((list) => list.map(({ url }) => url))
 
 /** Knows a form again as it is now, with what is attached to it, whatever is typed into it later. */
 export function recogniser(form: object, attached: Attached): (draft: object, attachedToIt: Attached) => boolean {

@@ -126,11 +126,12 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     const sent = begun.value
     const body = parts.toSend?.('draft') ?? form
     const user_id = layout.savedDraftOf === 'applicant' ? applicant.id : self.id
-    const isSaved = sameId(user_id, self.id) ? () => true : recogniser(body, attachments)
+    const isOwn = sameId(user_id, self.id)
+    const isAsSaved = recogniser(body, attachments)
     const done = await flow.saveDraft(body, attached(), id)
     if (!done || sent !== begun.value) return done
     keepCopy()
-    await draft.noteSaved(id, user_id, (found) => isSaved(found, attachedTo(found)))
+    await draft.noteSaved(id, user_id, (found) => isOwn || isAsSaved(parts.draft?.asSent?.(found) ?? found, attachedTo(found)))
     return done
   }
 

@@ -68,10 +68,13 @@ test('an approver corrects the fields that the step opens', async () => {
 
 test('what the step may hide waits for its rights, but not for ever', async () => {
   const id = fileForm(1140, { contract_title: '采购合同', contract_code: 'HT-1' })
-  await open(contract, id, 'wang', [{ name: 'GetFlowFieid', kind: 'lost' }])
+  const router = await open(contract, id, 'wang', [{ name: 'GetFlowFieid', kind: 'lost' }], true)
   await sees('李秀英 (待审核)')
   expect(screenText()).toContain('HT-1')
   expect(screenText()).not.toContain('采购合同')
+  // Also when the user has looked elsewhere meanwhile.
+  await router.push('/quorelUser')
+  router.back()
   await sees('合同名称 采购合同')
 })
 

@@ -4,7 +4,6 @@ import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowStep } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { oneAtATime } from '@/shell/latest'
-import { useTimers } from '@/shell/screen'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
@@ -45,12 +44,14 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
   /** What a step hides isn't read while its rights are on their way, unless they are long in coming. */
   const isLate = shallowRef(false)
   const awaits = computed(() => edit?.rights === 'each' && !fieldRights.value && (!hasSteps() || !!current.value))
-  const { after } = useTimers()
   watch(
     () => awaits.value && record.value?.id,
     (id, _before, onCleanup) => {
       isLate.value = false
-      if (id) onCleanup(after(5000, () => void (isLate.value = true)))
+      if (!id) return
+      // It runs on while the user looks at another screen.
+      const timer = setTimeout(() => void (isLate.value = true), 5000)
+      onCleanup(() => clearTimeout(timer))
     },
   )
 
