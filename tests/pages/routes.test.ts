@@ -12,6 +12,26 @@ async function settle(page: Page, underWay: Set<Request>): Promise<void> {
     await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 600)))
 }
 
+/** What the user reads in place of a value that isn't there. */
+function misread(): string[] {
+  const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].flatMap((field) => [field.value, field.placeholder])
+  return [document.body.innerText, ...fields].flatMap((text) => text.match(/.*(null|undefined|NaN|\[object ).*/g) ?? [])
+}
+
+/** The services' own answers, with a few rows of each list, in which no field holds anything; a refused record has none. */
+function emptyFields(): void {
+  const ask = window.fetch
+  const fine = { result: '200', describle: '操作成功' }
+  const emptied = (_: string, value: unknown) => (Array.isArray(value) ? value.slice(0, 3) : typeof value === 'object' ? value : null)
+  window.fetch = async (...call) => {
+    const reply = await ask(...call)
+    if (!reply.headers.get('Content-Type')?.includes('json')) return reply
+    const text = await reply.text()
+    const { context, content } = JSON.parse(text, emptied)
+    return Response.json({ head: fine, context: text.includes('"result":"200"') ? context : {}, content: { ...content, ...fine } })
+  }
+}
+
 /** Opens screens by their bare addresses, as the phone app may do, and notes by path what goes wrong. */
 async function openAll(page: Page, base: string, waiting: string[], faults: Record<string, string[]>): Promise<void> {
   let path: string | undefined
@@ -29,6 +49,7 @@ async function openAll(page: Page, base: string, waiting: string[], faults: Reco
       .waitFor({ state: 'attached' })
       .catch(() => note('shows nothing'))
     await settle(page, underWay)
+    for (const text of await page.evaluate(misread)) note(`reads "${text}"`)
   }
 }
 
@@ -40,6 +61,7 @@ async function faultsOf(edition: Edition, paths: string[], reply: object | undef
     window.setTimeout = ((run: TimerHandler, ms = 0, ...rest: unknown[]) => later(run, ms > 600 ? ms : ms / 10, ...rest)) as typeof later
     if (text) window.fetch = async () => new Response(text)
   }, JSON.stringify(reply))
+  if (typeof reply === 'function') await context.addInitScript(reply as () => void)
   const faults: Record<string, string[]> = {}
   await Promise.all(Array.from({ length: AT_ONCE }, async () => openAll(await context.newPage(), addressOf(edition), paths, faults)))
   await context.close()
@@ -48,15 +70,18 @@ async function faultsOf(edition: Edition, paths: string[], reply: object | undef
 
 const refusal = { result: '500', describle: '服务繁忙' }
 const success = { result: '200', describle: '操作成功' }
-const replies: [does: string, reply?: object][] = [
+/** Somebody who may ask, and a record to ask for. */
+const known = '?user_id=1004&driver_id=10000004&detaile={"detail_id":1}'
+const replies: [does: string, reply?: object, query?: string][] = [
   ['opens'],
   ['bears a refusal', { head: refusal, context: null, content: refusal }],
   ['bears a good answer that holds nothing', { head: success, context: null, content: success }],
+  ['reads out no field that holds nothing', emptyFields, known],
 ]
 
-for (const [does, reply] of replies)
+for (const [does, reply, query = ''] of replies)
   for (const [edition, routes] of allRoutes)
     test(`every screen of the ${edition} edition ${does}`, { timeout: 60_000 + routes.length * 2000 }, async () => {
-      const paths = routes.map(({ path }) => path)
+      const paths = routes.map(({ path }) => path + query)
       expect(await faultsOf(edition, paths, reply)).toEqual({})
     })
