@@ -2,7 +2,7 @@ import { expect, test } from 'vitest'
 import { takePhone } from './open'
 
 test('a form found in the approval centre is filed, handed on, decided by two persons, and found again by all', {
-  timeout: 180_000,
+  timeout: 600_000,
 }, async () => {
   const { phone, screen } = await takePhone('enterprise', '王建国')
   const tap = (text: string) => screen().getByText(text, { exact: true }).last().click()

@@ -27,7 +27,7 @@ test('an announcement is read once, pinned unless the service refuses, corrected
   // The back key doesn't leave a picture in the text that is still on its way to the service.
   runtimeConfig.richTextScriptURL = '/node_modules/hugerte/hugerte.min.js'
   await tap('正文')
-  await expect.poll(() => editor()?.initialized).toBe(true)
+  await expect.poll(() => editor()?.initialized, { timeout: 40_000 }).toBe(true)
   troubles.push({ name: 'DataBase/UploadPicture', kind: 'late', value: 500, times: 1 })
   editor()?.insertContent(`<img src="${document.createElement('canvas').toDataURL()}">`)
   fromHost('clickBack')

@@ -4,6 +4,7 @@ import { closeApp, find, hostCalls, openApp, screenText, sees, sent, tap } from 
 
 afterEach(() => {
   vi.useRealTimers()
+  vi.restoreAllMocks()
   closeApp()
 })
 
@@ -191,11 +192,16 @@ test('time runs out by the clock that shows more, and only after an open questio
 })
 
 test('a text is read against the clock, and what was read is told on the way out', async () => {
-  hold('setInterval')
+  // Waiting for something moves held clocks on: here each second counts.
+  const seconds: (() => void)[] = []
+  vi.spyOn(window, 'setInterval').mockImplementation(((run: () => void, ms: number) => void (ms === 1000 && seconds.push(run))) as never)
+  const read = (count: number) => {
+    for (let second = 0; second < count; second++) for (const run of seconds) run()
+  }
   await openApp('/filePlant/503', { person: 'liu', query: { id: learner.id, planId: '503', name: '文明服务规范' } })
   await tap('服务用语')
   await sees('不与乘客争执')
-  vi.advanceTimersByTime(2000)
+  read(2)
   await sees('1分58秒')
   expect(screenText()).not.toContain('<li>')
   arrow()
@@ -204,7 +210,7 @@ test('a text is read against the clock, and what was read is told on the way out
 
   await tap('服务用语')
   await sees('1分58秒')
-  vi.advanceTimersByTime(118_000)
+  read(118)
   troubles.push({ name: 'set_program_record', kind: 'lost' })
   hold('setTimeout')
   arrow()

@@ -18,7 +18,8 @@ test('a manager goes from the day to its drivers, to one of them and through the
   await sees('当日打卡记录')
   await tap('6月考勤汇总')
   await sees('出勤天数')
-  expect(sent('get_driver_kq_detail_ex').at(-1)).toEqual({ begin_time: '2024/6/1 00:00:00', end_time: '2024/6/30 23:59:59' })
+  const month = { begin_time: '2024/6/1 00:00:00', end_time: '2024/6/30 23:59:59' }
+  await expect.poll(() => sent('get_driver_kq_detail_ex').at(-1)).toEqual(month)
   document.querySelector<HTMLElement>('[aria-label=下个月]')?.click()
   await sees('最多可查看到当前月份')
   await tap('确定')
