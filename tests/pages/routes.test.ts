@@ -87,7 +87,7 @@ describe.concurrent.each(allRoutes)('every screen of the %s edition', (edition, 
     pages = await Promise.all(
       Array.from({ length: Math.ceil(routes.length / 45) }, async () => opener(await context.newPage(), addressOf(edition))),
     )
-  })
+  }, 120_000)
 
   test.sequential.each(passes)('$does', { timeout: 60_000 + routes.length * 2000 }, async ({ services, reply, query = '' }) => {
     const played = services && (await context.addInitScript(services, reply))
