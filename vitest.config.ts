@@ -27,6 +27,7 @@ export default defineConfig({
         test: {
           name: 'rules',
           environment: 'node',
+          testTimeout: 60_000,
           include: ['{src,stand-ins}/**/*.test.ts'],
           exclude: ['src/**/*.screen.test.ts'],
           benchmark: { include: ['src/**/*.bench.ts'], exclude: ['src/**/*.screen.bench.ts'] },

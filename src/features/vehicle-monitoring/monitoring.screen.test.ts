@@ -213,7 +213,8 @@ test.each([
   await rest()
   await tap('确认')
   await expect.poll(() => hostCalls.filter(({ name }) => name === 'native_goBack')).toHaveLength(1)
-  await expect.poll(screenText).not.toContain(words)
+  await rest(2000)
+  expect(screenText()).not.toContain(words)
   vi.advanceTimersByTime(10_000)
   await sees('列表模式 (1)')
 
