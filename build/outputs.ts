@@ -1,11 +1,15 @@
 import { readdirSync, renameSync, rmSync } from 'node:fs'
 import { posix } from 'node:path'
 import type { BuilderOptions, EnvironmentOptions, Plugin } from 'vite'
+import { chunksOf } from './chunks.ts'
 import { builtPhone, editions, path } from './folders.ts'
 
 const edition = (name: string): EnvironmentOptions => ({
   consumer: 'client',
-  build: { assetsDir: `src/editions/${name}/assets`, rolldownOptions: { input: path(`src/editions/${name}/index.html`) } },
+  build: {
+    assetsDir: `src/editions/${name}/assets`,
+    rolldownOptions: { input: path(`src/editions/${name}/index.html`), output: { codeSplitting: chunksOf(name) } },
+  },
 })
 
 /** One for each folder that is built. */

@@ -29,6 +29,12 @@ interface EditionParts {
 /** Stands for every path until the long list is there. */
 const UNLISTED: RouteEntry = { path: '/:path(.*)*', name: 'unlisted', component: RootScreen }
 
+const isReached = (): Promise<boolean> =>
+  fetch(location.href, { cache: 'no-store' }).then(
+    ({ ok }) => ok,
+    () => false,
+  )
+
 export function startEdition({ first, others, shown }: EditionParts): void {
   ensureStorage()
   adaptScreenSize()
@@ -49,8 +55,14 @@ export function startEdition({ first, others, shown }: EditionParts): void {
     return to.fullPath
   })
   // A screen is a file of its own, and a phone may be out of reach when it is wanted.
-  router.onError(async (_, to) => {
-    if (await confirmed({ message: '页面加载失败', confirmButtonText: '重试' })) await router.push(to.fullPath)
+  router.onError(async (_, to, from) => {
+    for (let reached = false; !reached; reached = await isReached())
+      if (!(await confirmed({ message: '页面加载失败', confirmButtonText: '重试' }))) return
+    // Many browsers ask only once for a script, and take a failure for the answer until the page is loaded anew.
+    const { history } = router.options
+    const isOn = from.matched.length === 0 || history.location === to.fullPath
+    history[isOn ? 'replace' : 'push'](to.fullPath)
+    location.reload()
   })
   const isThere = router.afterEach(() => {
     isThere()

@@ -1,15 +1,26 @@
 import { test } from 'vitest'
 import { addressOf, signedIn } from './open'
 
-test('a screen that was out of reach comes when the phone is in reach again', async () => {
-  const page = await (await signedIn('manager', 'wang')).newPage()
-  let reached = false
-  await page.route(/assets\/routes-.*\.js$/, (route) => (reached ? route.continue() : route.abort()))
-  await page.goto(`${addressOf('manager')}#/home`)
+test('a screen that was out of reach comes when the phone is in reach again, and leads back', async () => {
+  const context = await signedIn('enterprise', 'wang')
+  const page = await context.newPage()
+  const retry = () => page.getByRole('button', { name: '重试' }).click()
+  let listed = false
+  await page.route(/assets\/routes-.*\.js$/, (route) => (listed ? route.continue() : route.abort()))
+  await page.goto(`${addressOf('enterprise')}#/menu`)
   await page.getByText('页面加载失败').waitFor()
-  reached = true
-  await page.getByRole('button', { name: '重试' }).click()
-  await page.getByText('ERP企业管理平台').waitFor()
+  listed = true
+  await retry()
+  await page.getByText('我的常用', { exact: true }).waitFor()
+
+  await context.setOffline(true)
+  await page.evaluate(() => location.assign('#/wage'))
+  await page.getByText('页面加载失败').waitFor()
+  await context.setOffline(false)
+  await retry()
+  await page.getByText('王建国').waitFor()
+  await page.goBack()
+  await page.getByText('我的常用', { exact: true }).waitFor()
 })
 
 test('a web view without storage shows its screens all the same', async () => {

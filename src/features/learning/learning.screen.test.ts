@@ -10,9 +10,9 @@ afterEach(() => {
 
 const learner = { driver_id: '10000004', id: '10000004' }
 const film = () => document.querySelector('video') as HTMLVideoElement
-/** The learner watches on from there. */
+/** The learner watches on from there. A film that has only just been told to play still goes to the learner's own place. */
 async function watchFrom(second: number) {
-  await expect.poll(() => !film()?.paused && film()?.readyState > 2).toBe(true)
+  await expect.poll(() => document.querySelector('[aria-label=暂停]') && !film().paused && film().readyState > 2).toBe(true)
   film().currentTime = second
 }
 /** A finger goes from one point of the screen to another. */
