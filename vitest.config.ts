@@ -27,6 +27,7 @@ export default defineConfig({
         test: {
           name: 'rules',
           environment: 'node',
+          pool: 'threads',
           testTimeout: 60_000,
           include: ['{src,stand-ins}/**/*.test.ts'],
           exclude: ['src/**/*.screen.test.ts'],

@@ -6,14 +6,17 @@ import { addressOf, signedIn } from './open'
 
 const AT_ONCE = 6
 
-/** Until all that a page has asked for has come and was worked up; one that never rests is left after a while. */
-async function settle(page: Page, underWay: Set<Request>): Promise<void> {
-  for (let times = 0; times === 0 || (underWay.size > 0 && times < 40); times++)
-    await page.evaluate(() => new Promise((resolve) => setTimeout(resolve, 600)))
-}
-
-/** What the user reads in place of a value that isn't there. */
-function misread(): string[] {
+/**
+ * What the user reads in place of a value that isn't there, once the page has shown a screen and rested for a moment.
+ * A locator would wait as well, but puts its tools into every new page, and that takes longer than an empty page does.
+ */
+async function misread(): Promise<string[]> {
+  const rest = () => new Promise((resolve) => setTimeout(resolve, 600))
+  for (let times = 0; !document.querySelector('.screen > *'); times++) {
+    if (times === 1500) return ['shows nothing']
+    await rest()
+  }
+  await rest()
   const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].flatMap((field) => [field.value, field.placeholder])
   return [document.body.innerText, ...fields].flatMap((text) => text.match(/.*(null|undefined|NaN|\[object ).*/g) ?? [])
 }
@@ -44,12 +47,10 @@ async function openAll(page: Page, base: string, waiting: string[], faults: Reco
   while ((path = waiting.shift())) {
     // Another query before the "#" makes the browser load the page anew.
     await page.goto(`${base}?${waiting.length}#${path}`)
-    await page
-      .locator('.screen > *')
-      .waitFor({ state: 'attached' })
-      .catch(() => note('shows nothing'))
-    await settle(page, underWay)
-    for (const text of await page.evaluate(misread)) note(`reads "${text}"`)
+    let found: string[] = []
+    // Until all that it has asked for has come and was worked up; a page that never rests is left after a while.
+    for (let times = 0; times === 0 || (underWay.size > 0 && times < 40); times++) found = await page.evaluate(misread)
+    found.forEach(note)
   }
 }
 
