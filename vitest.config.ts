@@ -1,4 +1,5 @@
 import { playwright } from '@vitest/browser-playwright'
+import type { Plugin } from 'vite'
 import { defineConfig } from 'vitest/config'
 import type { Reporter } from 'vitest/node'
 import { screens } from './build/screens.ts'
@@ -11,6 +12,18 @@ const countLine: Reporter = {
     const failed =
       tests.filter((test) => test.result().state === 'failed').length + files.flatMap((file) => file.errors()).length + errors.length
     console.log(`${tests.filter((test) => test.result().state === 'passed').length} passed, ${failed} failed`)
+  },
+}
+
+/** Modules don't change during a run: a browser that has one needn't ask again for each test file. */
+const keptModules: Plugin = {
+  name: 'kept-modules',
+  configureServer({ middlewares }) {
+    middlewares.use((_, response, next) => {
+      const setHeader = response.setHeader.bind(response)
+      response.setHeader = (name, value) => setHeader(name, name === 'Cache-Control' && value === 'no-cache' ? 'max-age=3600' : value)
+      next()
+    })
   },
 }
 
@@ -36,6 +49,7 @@ export default defineConfig({
       },
       {
         extends: true,
+        plugins: [keptModules],
         test: {
           name: 'screens',
           include: ['src/**/*.screen.test.ts', 'tests/screens/**/*.test.ts'],
