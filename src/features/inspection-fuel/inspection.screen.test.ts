@@ -58,7 +58,7 @@ test('an approver adds a signer to an inspection', async () => {
   const detail_id = fileForm(1050, { driver_id: 1004, check_date: '2024-06-03 08:30', describe: '正常', files })
   await openApp('/routineDetails', { person: 'li', query: { detaile: JSON.stringify({ detail_id }) } })
   await sees('年检表.pdf')
-  expect(document.querySelectorAll('.van-uploader img')).toHaveLength(1)
+  expect(document.querySelectorAll('.van-uploader__preview-image')).toHaveLength(1)
   await tap('更多')
   await tap('加签')
   await addPerson('加签审批人', '清江公交公司', '调度中心', '张伟')

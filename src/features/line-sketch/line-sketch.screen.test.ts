@@ -149,7 +149,7 @@ test('a line on the map shows the station of its address, and the same one after
   await openApp(`/bus-map/${first}/1/${stops[2]?.id}/x`, people)
   await expect.poll(cards).toContain('胜利路口')
   await expect.poll(() => onMap('chosen')?.textContent).toBe('胜利路口')
-  expect(screenText()).toMatch(/\d+站\/\d+米 \d+ Km\/h\((约\d+分钟|即将到站)\)/)
+  await expect.poll(screenText).toMatch(/\d+站\/\d+米 \d+ Km\/h\((约\d+分钟|即将到站)\)/)
   await expect.poll(() => sent('get_line_vehicles_map').length).toBeGreaterThan(0)
 
   onMap('4')?.click()
