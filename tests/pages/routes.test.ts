@@ -7,18 +7,23 @@ import { addressOf, signedIn } from './open'
 const AT_ONCE = 6
 
 /**
- * What the user reads in place of a value that isn't there, once the page has shown a screen and rested for a moment.
- * A locator would wait as well, but puts its tools into every new page, and that takes longer than an empty page does.
+ * Opens an address in a frame that fills the page, or looks at the one that is open, and tells what the user reads
+ * in place of a value that isn't there, once a screen has shown and rested for a moment.
+ * Pages that come and go, and locators, whose tools each new page gets, would take as long again.
  */
-async function misread(): Promise<string[]> {
+async function misread(address?: string): Promise<string[]> {
   const rest = () => new Promise((resolve) => setTimeout(resolve, 600))
-  for (let times = 0; !document.querySelector('.screen > *'); times++) {
+  if (address)
+    document.body.innerHTML = `<iframe src='${address}' style="position: fixed; inset: 0; width: 100%; height: 100%; border: 0"></iframe>`
+  const opened = () => document.querySelector('iframe')?.contentDocument
+  for (let times = 0; !opened()?.querySelector('.screen > *'); times++) {
     if (times === 1500) return ['shows nothing']
     await rest()
   }
   await rest()
-  const fields = [...document.querySelectorAll<HTMLInputElement>('input, textarea')].flatMap((field) => [field.value, field.placeholder])
-  return [document.body.innerText, ...fields].flatMap((text) => text.match(/.*(null|undefined|NaN|\[object ).*/g) ?? [])
+  const fields = [...(opened()?.querySelectorAll<HTMLInputElement>('input, textarea') ?? [])]
+  const texts = [opened()?.body.innerText, ...fields.flatMap((field) => [field.value, field.placeholder])]
+  return texts.flatMap((text) => text?.match(/.*(null|undefined|NaN|\[object ).*/g) ?? [])
 }
 
 /** The services' own answers, with a few rows of each list, in which no field holds anything; a refused record has none. */
@@ -44,12 +49,11 @@ async function openAll(page: Page, base: string, waiting: string[], faults: Reco
   const underWay = new Set<Request>()
   page.on('request', (request) => underWay.add(request))
   for (const end of ['requestfinished', 'requestfailed'] as const) page.on(end as 'requestfailed', (request) => underWay.delete(request))
+  await page.goto(`${base}config.js`)
   while ((path = waiting.shift())) {
-    // Another query before the "#" makes the browser load the page anew.
-    await page.goto(`${base}?${waiting.length}#${path}`)
-    let found: string[] = []
+    let found = await page.evaluate(misread, `${base}#${path}`)
     // Until all that it has asked for has come and was worked up; a page that never rests is left after a while.
-    for (let times = 0; times === 0 || (underWay.size > 0 && times < 40); times++) found = await page.evaluate(misread)
+    for (let times = 0; underWay.size > 0 && times < 40; times++) found = await page.evaluate(misread, undefined)
     found.forEach(note)
   }
 }
