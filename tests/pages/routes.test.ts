@@ -12,15 +12,15 @@ const AT_ONCE = 6
  * Pages that come and go, and locators, whose tools each new page gets, would take as long again.
  */
 async function misread(address?: string): Promise<string[]> {
-  const rest = () => new Promise((resolve) => setTimeout(resolve, 600))
+  const rest = (ms: number) => new Promise((resolve) => setTimeout(resolve, ms))
   if (address)
     document.body.innerHTML = `<iframe src='${address}' style="position: fixed; inset: 0; width: 100%; height: 100%; border: 0"></iframe>`
   const opened = () => document.querySelector('iframe')?.contentDocument
   for (let times = 0; !opened()?.querySelector('.screen > *'); times++) {
-    if (times === 1500) return ['shows nothing']
-    await rest()
+    if (times === 9000) return ['shows nothing']
+    await rest(100)
   }
-  await rest()
+  await rest(600)
   const fields = [...(opened()?.querySelectorAll<HTMLInputElement>('input, textarea') ?? [])]
   const texts = [opened()?.body.innerText, ...fields.flatMap((field) => [field.value, field.placeholder])]
   return texts.flatMap((text) => text?.match(/.*(null|undefined|NaN|\[object ).*/g) ?? [])
