@@ -4,7 +4,7 @@ import type { Edition } from '@/clients/runtime-config'
 import { allRoutes } from '../all-routes'
 import { addressOf, signedIn } from './open'
 
-const AT_ONCE = 6
+const AT_ONCE = 4
 
 /**
  * Opens an address in a frame that fills the page, or looks at the one that is open, and tells what the user reads

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { vehicleRecords } from '../../../stand-ins/company/records'
-import { closeApp, enter, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, enter, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
 /** Of a user who may do everything. */
@@ -15,7 +15,8 @@ test('a report goes from the form over its inspection to a work order', async ()
   await sees('报修时间:')
   await tap('添加')
   await holds('报修人', '王建国')
-  await tap('自编号')
+  // A tap before the vehicles are there only asks for them again.
+  await expect.poll(() => find('自编号:1003') ?? find('自编号')?.click()).toBeTruthy()
   await tap('自编号:1003')
   await tap('报修类别')
   await tap('确认')
