@@ -4,6 +4,7 @@ import '@/look/first-shapes.css'
 import './base.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
+import { runtimeConfig } from '@/clients/runtime-config'
 import { SvgIcon } from '@/look/SvgIcon'
 import { once } from '@/utils/once'
 import { confirmed } from './confirm'
@@ -59,6 +60,8 @@ export function startEdition({ first, others, shown }: EditionParts): void {
     for (let reached = false; !reached; reached = await isReached())
       if (!(await confirmed({ message: '页面加载失败', confirmButtonText: '重试' }))) return
     // Many browsers ask only once for a script, and take a failure for the answer until the page is loaded anew.
+    // The phone app's token came with an earlier address, and would be gone.
+    if (runtimeConfig.access_token) sessionStorage.setItem('login_userInfo', JSON.stringify(runtimeConfig.access_token))
     const { history } = router.options
     const isOn = from.matched.length === 0 || history.location === to.fullPath
     history[isOn ? 'replace' : 'push'](to.fullPath)

@@ -10,24 +10,17 @@ const pages: Record<Edition, string> = { enterprise: '', manager: 'Manager-H5/',
 const appNames: Record<Edition, string> = { enterprise: '企业版', manager: '经理版', dispatch: '调度版' }
 /** On a loaded machine a page may take this long to come. */
 const LOADED = 90_000
-const started: Promise<Browser>[] = []
-afterAll(() => Promise.all(started.map(async (browser) => (await browser).close())))
+let started: Promise<Browser> | undefined
+afterAll(async () => (await started)?.close())
 
-export function startBrowser(): Promise<Browser> {
-  const browser = chromium.launch(chromiumLaunch())
-  started.push(browser)
-  return browser
-}
-
-let first: Promise<Browser> | undefined
 /** The one browser of a test file. */
-export const browser = (): Promise<Browser> => (first ??= startBrowser())
+export const browser = (): Promise<Browser> => (started ??= chromium.launch(chromiumLaunch()))
 
 export const addressOf = (edition: Edition): string => inject('site') + pages[edition]
 
 /** Web views on which this person has signed in, without the phone page around them. */
-export async function signedIn(edition: Edition, account: string, on = browser()): Promise<BrowserContext> {
-  const context = await (await on).newContext({ ...devices['Pixel 5'], locale: 'zh-CN' })
+export async function signedIn(edition: Edition, account: string): Promise<BrowserContext> {
+  const context = await (await browser()).newContext({ ...devices['Pixel 5'], locale: 'zh-CN' })
   context.setDefaultTimeout(LOADED)
   const person = people.find((one) => one.account === account)
   if (!person) throw new Error(`Nobody is called ${account}`)
