@@ -1,9 +1,13 @@
 import { byEdition, type EnvelopeHead, runtimeConfig } from '@/clients/runtime-config'
 import { isServiceAddress } from '@/clients/service-address'
 
-type EnvelopeName = 'Server' | 'testServer' | 'LineServer' | 'DriverServer' | 'onlineServer'
-type Target = [envelope: EnvelopeName, key: keyof EnvelopeHead]
+const ENVELOPES = ['Server', 'testServer', 'LineServer', 'DriverServer', 'onlineServer'] as const
 const ADDRESSES = ['serviceURL', 'WBtestUrl', 'busLine', 'lineBusURL', 'StationMessageURL'] as const
+/** What page addresses and logins may change. */
+export const GIVEN_SETTINGS = [...ENVELOPES, ...ADDRESSES, 'access_token'] as const
+
+type EnvelopeName = (typeof ENVELOPES)[number]
+type Target = [envelope: EnvelopeName, key: keyof EnvelopeHead]
 
 const heads = (key: keyof EnvelopeHead, ...names: EnvelopeName[]): Target[] => names.map((name) => [name, key])
 

@@ -1,6 +1,7 @@
 import type { LocationQuery, LocationQueryRaw, RouteLocationNormalized } from 'vue-router'
 
-const records = new Map<string, object>()
+/** By the tokens that stand for them in addresses. */
+export const records = new Map<string, object>()
 const tokens = new WeakMap<object, string>()
 
 function tokenOf(record: object): string {

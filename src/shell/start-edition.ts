@@ -2,9 +2,8 @@ import '@/look/first-kit.css'
 import '@/look/theme.css'
 import '@/look/first-shapes.css'
 import './base.css'
-import { createPinia } from 'pinia'
+import { createPinia, setActivePinia } from 'pinia'
 import { createApp } from 'vue'
-import { runtimeConfig } from '@/clients/runtime-config'
 import { SvgIcon } from '@/look/SvgIcon'
 import { once } from '@/utils/once'
 import { confirmed } from './confirm'
@@ -12,6 +11,7 @@ import { keepFieldAboveFoot, vFocus } from './focus'
 import { takeHostParameters } from './host-parameters'
 import { ensureStorage } from './page-storage'
 import RootScreen from './RootScreen.vue'
+import { goesOn, reload } from './reload'
 import type { RouteEntry } from './route-entry'
 import { parseQuery } from './route-query'
 import { createAppRouter, toRecord } from './router'
@@ -41,8 +41,10 @@ export function startEdition({ first, others, shown }: EditionParts): void {
   adaptScreenSize()
   keepFieldAboveFoot()
   tellErpFailures()
-  // What stands before the "#" is read once: at every change it would undo what a login has set since.
-  takeHostParameters(parseQuery(location.search))
+  const pinia = createPinia()
+  setActivePinia(pinia)
+  // What stands before the "#" is read once: later it would undo what a login has set since.
+  if (!goesOn()) takeHostParameters(parseQuery(location.search))
 
   const router = createAppRouter([...first, UNLISTED])
   const listOthers = once(async () => {
@@ -60,16 +62,14 @@ export function startEdition({ first, others, shown }: EditionParts): void {
     for (let reached = false; !reached; reached = await isReached())
       if (!(await confirmed({ message: '页面加载失败', confirmButtonText: '重试' }))) return
     // Many browsers ask only once for a script, and take a failure for the answer until the page is loaded anew.
-    // The phone app's token came with an earlier address, and would be gone.
-    if (runtimeConfig.access_token) sessionStorage.setItem('login_userInfo', JSON.stringify(runtimeConfig.access_token))
     const { history } = router.options
     const isOn = from.matched.length === 0 || history.location === to.fullPath
     history[isOn ? 'replace' : 'push'](to.fullPath)
-    location.reload()
+    reload()
   })
   const isThere = router.afterEach(() => {
     isThere()
     shown?.()
   })
-  createApp(RootScreen).use(createPinia()).use(router).component('SvgIcon', SvgIcon).directive('focus', vFocus).mount('#app')
+  createApp(RootScreen).use(pinia).use(router).component('SvgIcon', SvgIcon).directive('focus', vFocus).mount('#app')
 }

@@ -1,7 +1,7 @@
 import { test } from 'vitest'
 import { addressOf, signedIn } from './open'
 
-test('a screen that was out of reach comes when the phone is in reach again, and leads back', async () => {
+test('a screen that was out of reach comes when the phone is in reach again, with its record, and leads back', async () => {
   const context = await signedIn('enterprise', 'wang')
   const page = await context.newPage()
   const retry = () => page.getByRole('button', { name: '重试' }).click()
@@ -13,14 +13,26 @@ test('a screen that was out of reach comes when the phone is in reach again, and
   await retry()
   await page.getByText('我的常用', { exact: true }).waitFor()
 
+  await page.evaluate(() => location.assign('#/updateLog'))
+  const version = page.locator('.van-cell').first()
+  const title = (await version.locator('.van-cell__title span').textContent()) ?? ''
+  await context.setOffline(true)
+  await version.click()
+  await page.getByText('页面加载失败').waitFor()
+  await context.setOffline(false)
+  await retry()
+  await page.getByRole('heading', { name: title }).waitFor()
+  await page.goBack()
+  await version.waitFor()
+  await page.goBack()
+  await page.getByText('我的常用', { exact: true }).waitFor()
+
   await context.setOffline(true)
   await page.evaluate(() => location.assign('#/wage'))
   await page.getByText('页面加载失败').waitFor()
   await context.setOffline(false)
   await retry()
   await page.getByText('王建国').waitFor()
-  await page.goBack()
-  await page.getByText('我的常用', { exact: true }).waitFor()
 })
 
 test('a web view without storage shows its screens all the same', async () => {

@@ -35,6 +35,7 @@ const drivenBy = ({ VehicleId, ATimeSD, ATimeAD }: DispatchTripRecord) => ({
 /** The records that each page reads, one list of facts for each. */
 export const TRIP_RECORDS = {
   async 过站明细(trip: DispatchTripRecord) {
+    if (!trip.VehicleId) return { rows: [] }
     const asked = DispatchCommandClient.get_station_crossing_info({ ...drivenBy(trip), page_index: '1', page_size: '100' })
     return pageOf(await answeredOrTold(asked), ({ items }) => listOf(items).map((row): Facts => crossingFacts(row, 'corrected')))
   },
@@ -43,6 +44,7 @@ export const TRIP_RECORDS = {
     return pageOf(await answeredOrTold(asked), ({ items }) => listOf(items).map(factsBy(CHANGE)))
   },
   async 短信记录(trip: DispatchTripRecord) {
+    if (!trip.VehicleId) return { rows: [] }
     const asked = DispatchCommandClient.get_send_record_info(drivenBy(trip))
     return pageOf(await answeredOrTold(asked), ({ items }) => listOf(items).map(factsBy(MESSAGE)))
   },
