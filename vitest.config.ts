@@ -27,6 +27,13 @@ const keptModules: Plugin = {
   },
 }
 
+/** Maps of the packages' sources weigh more than the packages, and each test file would load them. */
+const leanPackages: Plugin = {
+  name: 'lean-packages',
+  enforce: 'post',
+  transform: (code, id) => (id.includes('/node_modules/') ? { code, map: { mappings: '' } } : undefined),
+}
+
 export default defineConfig({
   ...screens,
   test: {
@@ -49,7 +56,7 @@ export default defineConfig({
       },
       {
         extends: true,
-        plugins: [keptModules],
+        plugins: [keptModules, leanPackages],
         test: {
           name: 'screens',
           include: ['src/**/*.screen.test.ts', 'tests/screens/**/*.test.ts'],
@@ -61,6 +68,8 @@ export default defineConfig({
           browser: {
             enabled: true,
             headless: true,
+            // Else each page would hold the test runner's own as well.
+            ui: false,
             // Other tools that read this file need no browser.
             provider: playwright({ launchOptions: process.env.VITEST ? chromiumLaunch() : {} }),
             instances: [{ browser: 'chromium', viewport: { width: 375, height: 667 } }],

@@ -8,7 +8,11 @@ const edition = (name: string): EnvironmentOptions => ({
   consumer: 'client',
   build: {
     assetsDir: `src/editions/${name}/assets`,
-    rolldownOptions: { input: path(`src/editions/${name}/index.html`), output: { codeSplitting: chunksOf(name) } },
+    rolldownOptions: {
+      checks: { pluginTimings: false },
+      input: path(`src/editions/${name}/index.html`),
+      output: { codeSplitting: chunksOf(name) },
+    },
   },
 })
 
@@ -22,6 +26,7 @@ export const outputs: Record<string, EnvironmentOptions> = {
       emptyOutDir: true,
       assetsDir: 'stand-ins/phone/assets',
       rolldownOptions: {
+        checks: { pluginTimings: false },
         input: { phone: path('stand-ins/phone/index.html'), map: path('stand-ins/map/index.ts') },
         preserveEntrySignatures: 'exports-only',
         output: { entryFileNames: ({ name }) => `stand-ins/phone/${name === 'map' ? 'map' : 'assets/[name]-[hash]'}.js` },
@@ -30,10 +35,10 @@ export const outputs: Record<string, EnvironmentOptions> = {
   },
 }
 
-/** Builds them one after the other and puts the editions where they stand on a server. */
+/** Builds them all at once and puts the editions where they stand on a server. */
 export const buildApp: BuilderOptions['buildApp'] = async (builder) => {
   rmSync(path('dist'), { recursive: true, force: true })
-  for (const environment of Object.values(builder.environments)) if (environment.name in outputs) await builder.build(environment)
+  await Promise.all(Object.values(builder.environments).map((one) => one.name in outputs && builder.build(one)))
   const built = path('dist/src/editions/')
   renameSync(`${built}manager`, path('dist/Manager-H5'))
   renameSync(`${built}dispatch`, path('dist/Driver-H5'))

@@ -20,7 +20,8 @@ export const addressOf = (edition: Edition): string => inject('site') + pages[ed
 
 /** Web views on which this person has signed in, without the phone page around them. */
 export async function signedIn(edition: Edition, account: string): Promise<BrowserContext> {
-  const context = await (await browser()).newContext({ ...devices['Pixel 5'], locale: 'zh-CN' })
+  // Nobody looks at the pages: fine pixels would only take time.
+  const context = await (await browser()).newContext({ ...devices['Pixel 5'], deviceScaleFactor: 1, locale: 'zh-CN' })
   context.setDefaultTimeout(LOADED)
   const person = people.find((one) => one.account === account)
   if (!person) throw new Error(`Nobody is called ${account}`)
