@@ -120,7 +120,7 @@ export function closeApp(): void {
 export const fromHost = (name: string, data = ''): void => handlers.get(name)?.(data, () => {})
 
 /** What a user can tap: a screen that gives way to another is no longer there. */
-const visible = (element: Element) => element.getClientRects().length > 0 && !element.closest('[class*="leave-active"]')
+const visible = (element: Element) => element.getClientRects().length > 0 && !element.closest('.screen[class*="leave-active"]')
 
 /** The innermost visible element that says exactly `text`, else an icon with this name, else the last that holds it. */
 export function find(text: string): HTMLElement | undefined {

@@ -76,7 +76,7 @@ test('alarms of vehicles that are no longer chosen are dropped when they come, w
   await tap('请选择车辆')
   await tick()
   await expect.poll(() => sent('GetAlarmData')).toHaveLength(1)
-  document.querySelector<HTMLElement>('.title')?.click()
+  document.querySelector<HTMLElement>('[aria-label="选择车辆"]')?.click()
   await tick()
   await sees('请选择车辆')
   await new Promise((resolve) => setTimeout(resolve, 1600))
