@@ -119,8 +119,7 @@ export function closeApp(): void {
 /** The phone app calls a handler of the page, the back key for instance: `fromHost('clickBack')`. */
 export const fromHost = (name: string, data = ''): void => handlers.get(name)?.(data, () => {})
 
-/** What a user can tap: a screen that gives way to another is no longer there. */
-const visible = (element: Element) => element.getClientRects().length > 0 && !element.closest('.screen[class*="leave-active"]')
+const visible = (element: Element) => element.getClientRects().length > 0
 
 /** The innermost visible element that says exactly `text`, else an icon with this name, else the last that holds it. */
 export function find(text: string): HTMLElement | undefined {

@@ -24,6 +24,7 @@ test('a manager narrows the fleet to drivers, reads a vehicle’s days and chang
   await tap('自编号:1002')
   await sees('驾驶员:宋涛')
   expect(sent('get_vehicle_mileage_detail')[1]).toEqual({ ...query, type: 1, pagesize: 999, vehicle_ids: '100663298' })
+  await expect.poll(screenText).not.toContain('里程统计')
   fromHost('clickBack')
 
   await tap('设置')
