@@ -208,7 +208,10 @@ test('a text is read against the clock, and what was read is told on the way out
   await expect.poll(() => sent('up_play_time')).toEqual([{ plan_id: '503', program_id: '705', play_time: 2, type: '2' }])
   expect(sent('set_program_record')).toMatchObject([{ plan_id: '503', id: '705', total_time: 2, play_time: 2, play_kind: 0 }])
 
+  // The text that slides away says the same.
+  seconds.length = 0
   await tap('服务用语')
+  await expect.poll(() => seconds.length).toBe(1)
   await sees('1分58秒')
   read(118)
   troubles.push({ name: 'set_program_record', kind: 'lost' })
