@@ -11,7 +11,8 @@ export function chunksOf(edition: string): Rolldown.CodeSplittingOptions {
     const collect = (module: string): void => {
       if (first.has(module)) return
       first.add(module)
-      graph.getModuleInfo(module)?.importedIds.forEach(collect)
+      // The kit's index names all its parts, also those that no first screen shows.
+      if (!module.endsWith('/vant/es/index.mjs')) graph.getModuleInfo(module)?.importedIds.forEach(collect)
     }
     if (!first.size) {
       collect(path(`src/editions/${edition}/main.ts`))

@@ -6,5 +6,6 @@ export function fetchWithin(ms: number, address: string, init: RequestInit = {})
   // Web views older than Chrome 66 have none: there a call ends with the connection.
   const stop = typeof AbortController === 'undefined' ? undefined : new AbortController()
   setTimeout(() => stop?.abort(), ms)
-  return fetch(address, { ...init, signal: stop?.signal })
+  // Addresses may hold a password, and answers a token: neither stays on the phone. A second question never waits for the first.
+  return fetch(address, { ...init, cache: 'no-store', signal: stop?.signal })
 }

@@ -68,7 +68,6 @@ export interface RuntimeConfig {
   nearStationPosition: { lat: number; lon: number } | undefined
   clockDefaultPosition: [longitude: number, latitude: number] | undefined
   kmh: number | undefined
-  MapIconBaseUrl: string
 
   /** What the product says of its operator. */
   serverListURL: string

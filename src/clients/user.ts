@@ -30,7 +30,7 @@ export async function phoneUser(): Promise<ErpLoginContext | undefined> {
 export function currentDriverId(): string {
   const user = storedRecord<Partial<ErpLoginContext>>('UserInfo', {})
   if (user.basic_info && !user.driver_id) return ''
-  const stored = localStorage.getItem('dd_driver_id') ?? ''
+  const stored = localStorage.getItem('dd_driver_id') ?? String(user.driver_id ?? '')
   // The enterprise login stores the id as JSON text, the manager one plain. A number keeps its digits, however many.
   const id = readJson<unknown>(stored, stored)
   return typeof id === 'string' ? id : stored

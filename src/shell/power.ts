@@ -1,14 +1,22 @@
 import { hasInjectionContext, shallowRef } from 'vue'
 import { useRoute } from 'vue-router'
+import { FlowListApi } from '@/clients/erp/flow-list'
+import { answered } from '@/clients/erp/request'
 import type { MenuNode } from '@/clients/erp/types'
-import { askHost } from '@/clients/host'
-import { readJson } from '@/clients/reply'
+import { askHostBriefly } from '@/clients/host'
+import { writeHostCache } from '@/clients/host/cache'
+import { isOk, readJson } from '@/clients/reply'
+import { storedLogin } from '@/clients/user'
+import { listOf } from '@/utils/list-of'
 import { currentRoute } from './navigation'
+import { permissionMap } from './permission-map'
 
 /** `PermissionMap`: menu code → node with the functions that the user may use there. */
 export type PermissionMap = Record<string, Pick<MenuNode, 'funcs'>>
 
 const KEY = 'setsidebarMain'
+/** What a login leaves until its own rights have come. */
+const NONE = '{}'
 let stored = ''
 let map: PermissionMap = {}
 let askedOn: object | undefined
@@ -18,19 +26,38 @@ function permissions(): PermissionMap {
   void arrivals.value // Who asks is asked again when the map has come.
   const text = localStorage.getItem(KEY) ?? ''
   if (text !== stored) map = readJson((stored = text), {})
-  if (!text) askOnce()
+  if (!text || text === NONE) void askOnce()
   return map
 }
 
+/** Forgets the rights of whoever signed in before, so that they can't outlive that login. */
+export function forgetRights(): void {
+  if (localStorage.getItem(KEY) !== null) localStorage.setItem(KEY, NONE)
+}
+
+/** Asks for the menu, which says what the user may do, and keeps both for all pages. */
+export async function loadRights(): Promise<void> {
+  const login = storedLogin()?.access_token
+  const reply = await answered(FlowListApi['SysMenu/GetMenuRecords']({ enable: 1 }))
+  // Somebody else may have signed in meanwhile.
+  if (!isOk(reply) || storedLogin()?.access_token !== login) return
+  const menu = [...listOf(reply.context)]
+  const rights = permissionMap(menu)
+  localStorage.setItem(KEY, JSON.stringify(rights))
+  arrivals.value++
+  writeHostCache('setMenuList', menu)
+  writeHostCache(KEY, rights)
+}
+
 /** Once on each visit of a screen, and not for each of its buttons. */
-function askOnce(): void {
+async function askOnce(): Promise<void> {
   if (askedOn === currentRoute()) return
   askedOn = currentRoute()
-  void askHost('native_GetAPPInfo', KEY).then((text) => {
-    if (!text) return
-    localStorage.setItem(KEY, text)
-    arrivals.value++
-  })
+  // After a login whose rights got lost the phone app may still hold those of the last user.
+  const text = stored === NONE ? '' : await askHostBriefly('native_GetAPPInfo', KEY)
+  if (!text) return loadRights()
+  localStorage.setItem(KEY, text)
+  arrivals.value++
 }
 
 /** Whether the user may "add", "edit", "del" or "inventory" on the current screen. Buttons appear when the host has answered. */

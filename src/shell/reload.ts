@@ -1,12 +1,14 @@
 import { readJson } from '@/clients/reply'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { GIVEN_SETTINGS } from './host-parameters'
+import { firstPlace, goOnFrom } from './navigation'
 import { records } from './route-query'
 import { useSharedState } from './shared-state'
 
 /** What a page holds in memory only: settings from outside, records that its addresses name, what screens hand on. */
 const held = () => ({
   address: location.href,
+  first: firstPlace(),
   settings: Object.assign({}, ...GIVEN_SETTINGS.map((name) => ({ [name]: runtimeConfig[name] }))) as object,
   records: Object.assign({}, ...[...records].map(([token, record]) => ({ [token]: record }))) as Record<string, object>,
   shared: useSharedState().$state as object,
@@ -32,9 +34,11 @@ function taken<Name extends keyof Held>(name: Name): Held[Name] | undefined {
 
 /** Whether this page goes on with what one at the same address held. */
 export function goesOn(): boolean {
-  const [address, settings, kept, shared] = [taken('address'), taken('settings'), taken('records'), taken('shared')]
+  const [address, first, settings] = [taken('address'), taken('first'), taken('settings')]
+  const [kept, shared] = [taken('records'), taken('shared')]
   // The phone app may have opened another screen before the page was there again.
   if (address !== location.href) return false
+  goOnFrom(first)
   Object.assign(runtimeConfig, settings)
   for (const [token, record] of Object.entries(kept ?? {})) records.set(token, record)
   Object.assign(useSharedState(), shared)

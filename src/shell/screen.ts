@@ -1,4 +1,4 @@
-import { getCurrentInstance, onActivated, onBeforeUnmount, onDeactivated, onMounted, type Ref } from 'vue'
+import { getCurrentInstance, onActivated, onBeforeUnmount, onDeactivated, onMounted, type Ref, shallowRef, watch } from 'vue'
 import { registerHandler } from '@/clients/host'
 import { stepBack, stepsBack } from './navigation'
 
@@ -70,6 +70,22 @@ export function useTimers(): ScreenTimers {
   }
 }
 
+/** Counts what was stored when its screen had been left. */
+const lateStores = shallowRef(0)
+
+/** Reads a list anew after such a store: at once while the list shows, else when it shows again. */
+export function onLateStore(read: () => void): void {
+  const life = ownLife()
+  let seen = lateStores.value
+  function look() {
+    if (life.state !== 'shown' || seen === lateStores.value) return
+    seen = lateStores.value
+    read()
+  }
+  life.show.push(look)
+  watch(lateStores, look)
+}
+
 /** For what a screen does after a wait, when the user may have gone elsewhere. */
 export function useLeaving() {
   const life = ownLife()
@@ -79,6 +95,8 @@ export function useLeaving() {
   return {
     /** Whether the user is still on this screen. */
     stillHere: (): boolean => life.state !== 'left',
+    /** Something was stored: when the user has left by then, `onLateStore` hears of it. */
+    tellLists: (): void => void (life.state === 'left' && lateStores.value++),
     /** Goes back once the last words were read; once only, and not when the user has left by then. */
     leaveIn(ms: number, steps = 1): void {
       if (!leaving) after(ms, () => stepsBack(steps))

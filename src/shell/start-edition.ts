@@ -4,6 +4,7 @@ import '@/look/first-shapes.css'
 import './base.css'
 import { createPinia, setActivePinia } from 'pinia'
 import { createApp } from 'vue'
+import { fetchWithin } from '@/clients/fetch-within'
 import { SvgIcon } from '@/look/SvgIcon'
 import { once } from '@/utils/once'
 import { confirmed } from './confirm'
@@ -31,7 +32,7 @@ interface EditionParts {
 const UNLISTED: RouteEntry = { path: '/:path(.*)*', name: 'unlisted', component: RootScreen }
 
 const isReached = (): Promise<boolean> =>
-  fetch(location.href, { cache: 'no-store' }).then(
+  fetchWithin(5000, location.href).then(
     ({ ok }) => ok,
     () => false,
   )
@@ -59,8 +60,9 @@ export function startEdition({ first, others, shown }: EditionParts): void {
   })
   // A screen is a file of its own, and a phone may be out of reach when it is wanted.
   router.onError(async (_, to, from) => {
-    for (let reached = false; !reached; reached = await isReached())
-      if (!(await confirmed({ message: '页面加载失败', confirmButtonText: '重试' }))) return
+    // The question stays until the phone is in reach; its button turns while that is tried.
+    const beforeClose = (answer: string) => answer !== 'confirm' || isReached()
+    if (!(await confirmed({ message: '页面加载失败', confirmButtonText: '重试', closeOnPopstate: false, beforeClose }))) return
     // Many browsers ask only once for a script, and take a failure for the answer until the page is loaded anew.
     const { history } = router.options
     const isOn = from.matched.length === 0 || history.location === to.fullPath

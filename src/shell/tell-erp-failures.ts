@@ -15,7 +15,7 @@ async function askToSignIn({ message, handler }: (typeof SIGN_IN_AGAIN)[number])
   // Several calls may fail at once: one question, one call to the host.
   if (asking) return
   asking = true
-  const sure = await confirmed({ message })
+  const sure = await confirmed({ message, closeOnPopstate: false })
   asking = false
   if (sure) callHandler(handler, handler)
 }

@@ -23,14 +23,20 @@ const TAKEN_OVER = ['http_address', 'access_token', 'user_id', 'server_id', 'dri
 const opensThisPage = ({ origin, hash, search }: HTMLAnchorElement) =>
   origin === location.origin && (!!hash || TAKEN_OVER.some((name) => new URLSearchParams(search).has(name)))
 
+/** Kinds of files in which no script runs. */
+const INERT = /\.(?:pdf|png|jpe?g|gif|webp|bmp|docx?|xlsx?|pptx?|txt|csv|zip|rar|7z|mp[34]|mov|wav|m4a)$/i
+
 purify.addHook('afterSanitizeAttributes', (node) => {
   if (node instanceof HTMLElement && node.hasAttribute('style')) {
     const kept = STYLES.map((name) => [name, node.style.getPropertyValue(name)] as const)
     node.removeAttribute('style')
     for (const [name, value] of kept) if (value && !value.includes('url(')) node.style.setProperty(name, value)
   }
-  if (node instanceof HTMLAnchorElement && opensThisPage(node)) node.removeAttribute('href')
-  if (node instanceof HTMLAnchorElement) Object.assign(node, { target: '_blank', rel: 'noopener noreferrer' })
+  if (!(node instanceof HTMLAnchorElement)) return
+  if (opensThisPage(node)) node.removeAttribute('href')
+  // What may be a page of this one's own server is stored, never opened: it could read the login.
+  else if (node.origin === location.origin && !INERT.test(node.pathname)) node.download = ''
+  Object.assign(node, { target: '_blank', rel: 'noopener noreferrer' })
 })
 
 /** Markup from outside with only what a written text needs: no scripts, handlers, frames or forms, and only http(s) links. */

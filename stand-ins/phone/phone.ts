@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { Edition } from '@/clients/runtime-config.ts'
-import { permissionMap } from '@/features/account/login/permission-map.ts'
+import { permissionMap } from '@/shell/permission-map.ts'
 import { menuOf } from '../company/menu.ts'
 import type { Person } from '../company/people.ts'
 import { lineRecords, personRecords, vehicleRecords } from '../company/records.ts'

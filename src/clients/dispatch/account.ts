@@ -29,6 +29,6 @@ export interface UserLoginModel {
 
 /** The XML text that lists the dispatch servers, '' when it can't be had. */
 export async function fetchServerList(): Promise<string> {
-  const list = fetch(runtimeConfig.serverListURL).then((reply) => (reply.ok ? reply.text() : ''))
+  const list = fetch(runtimeConfig.serverListURL, { cache: 'no-store' }).then((reply) => (reply.ok ? reply.text() : ''))
   return list.catch(() => '')
 }

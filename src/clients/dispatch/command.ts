@@ -1,6 +1,6 @@
 import { answerOf, ErpFailure } from '../erp/request'
 import { fetchWithin } from '../fetch-within'
-import { readJson } from '../reply'
+import { isOk, readJson } from '../reply'
 import { type CommandEnvelope, type RuntimeConfig, runtimeConfig } from '../runtime-config'
 
 /** What every command answers; the commands' own fields stand beside these. */
@@ -34,6 +34,8 @@ export interface CommandRoad {
   prepare?: () => void
   /** Further query parameters of a GET. */
   query?: () => Record<string, string>
+  /** Where a good answer says so, if not in its `content`. */
+  success?: 'head'
 }
 
 /** A road that differs between editions is a function: the edition is known when a command is sent. */
@@ -67,6 +69,12 @@ function writeEnvelope(envelope: CommandEnvelope, cmd: string, content: unknown)
 const withContent = (reply: { content?: unknown }) =>
   reply.content && typeof reply.content === 'object' ? reply : { ...reply, content: {} }
 
+/** A good head only says that the command has arrived. What became of it stands in `content`: without an outcome it counts as refused. */
+function withOutcome(reply: { content?: unknown }) {
+  const whole = withContent(reply) as { content: { result?: unknown } }
+  return isOk(whole) && whole.content.result == null ? { ...whole, content: { ...whole.content, result: '' } } : whole
+}
+
 export async function sendCommand(taken: Road, cmd: string, content?: unknown, own?: CommandEnvelope): Promise<unknown> {
   const road = typeof taken === 'function' ? taken() : taken
   road.prepare?.()
@@ -77,7 +85,7 @@ export async function sendCommand(taken: Road, cmd: string, content?: unknown, o
   // The error of a failed call is dropped: it may hold the address, and that a password.
   const reply = await sending.catch(() => undefined)
   const body = readJson<object | undefined>(await reply?.text().catch(() => ''), undefined)
-  if (body && (reply?.status === 200 || road.failure === 'body')) return withContent(body)
+  if (body && (reply?.status === 200 || road.failure === 'body')) return road.success === 'head' ? withContent(body) : withOutcome(body)
   const status = reply?.status ?? 0
   if (road.failure === 'rejects') throw new ErpFailure(status, '')
   return { failed: true, status } satisfies CommandFailure

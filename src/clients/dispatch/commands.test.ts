@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { LearningCommandClient } from '../learning'
 import { addTask, previewPage } from '../preview'
+import { describle, isOk } from '../reply'
 import type { Edition } from '../runtime-config'
 import { AccountCommandClient } from './account'
 import { DispatchCommandClient } from './dispatch'
@@ -203,6 +204,15 @@ test('a refused schedule says why', async () => {
   expect(await ScheduleCommandClient.get_kq_distance()).toEqual({ content: { result: '500', describle: '已有排班' } })
 })
 
+test.each([
+  ['that has only arrived counts as refused', { head: { result: '200', describle: '已接收' } }, '操作失败'],
+  ['refused in its head keeps the words', { head: { result: '500', describle: '已有排班' } }, '已有排班'],
+])('a command %s', async (_, reply, words) => {
+  answer = async () => Response.json(reply)
+  const told = await ScheduleCommandClient.get_kq_distance()
+  expect([isOk(told), describle(told)]).toEqual([false, words])
+})
+
 const DRIVER = '{"basic_info":{"i_id":7},"driver_id":12}'
 const OFFICE = '{"basic_info":{"i_id":7}}'
 test.each<[string, Edition, held: string, kept: string, user: string, sent: string]>([
@@ -210,7 +220,8 @@ test.each<[string, Edition, held: string, kept: string, user: string, sent: stri
   ['an id stored plain', 'manager', '', '12', DRIVER, '12'],
   ['the id that the envelope holds', 'enterprise', '5', '"12"', DRIVER, '5'],
   ['the stored id in place of the held one', 'manager', '5', '12', DRIVER, '12'],
-  ['what the login set', 'dispatch', '', '12', '{"user_id":3}', ''],
+  ['nobody while the login names none', 'dispatch', '', '12', '{"user_id":3}', ''],
+  ['the driver of the login', 'dispatch', '', '', '{"user_id":3,"driver_id":12}', '12'],
   ['nobody, when the driver before has left his id', 'manager', '5', '12', OFFICE, ''],
 ])('a driver command names %s (%s)', async (_, edition, held, kept, user, expected) => {
   vi.stubGlobal('edition', edition)

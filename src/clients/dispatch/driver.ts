@@ -1,15 +1,25 @@
 import { byEdition, runtimeConfig } from '../runtime-config'
-import { currentDriverId } from '../user'
+import { storedRecord } from '../settings'
+import { currentDriverId, storedLogin } from '../user'
 import { command, commandClient } from './command'
 import type { DriverClockRecord, Id, NamedValue, Period } from './records'
 import type { ScheduleEntry } from './schedule'
 
 /** Whether the stored driver takes the place of the one in the envelope. */
-const TAKES_STORED_DRIVER = { enterprise: (held: Id) => !held, manager: () => true, dispatch: () => false }
+const TAKES_STORED_DRIVER = { enterprise: (held: Id) => !held, manager: () => true, dispatch: (held: Id) => !held }
+/** The dispatch edition's login alone says who drives. */
+const storedDriver = {
+  enterprise: currentDriverId,
+  manager: currentDriverId,
+  dispatch: () => String(storedRecord<{ driver_id?: Id }>('UserInfo', {}).driver_id ?? ''),
+}
 
 function nameDriver(): void {
   const { head } = runtimeConfig.DriverServer
-  if (byEdition(TAKES_STORED_DRIVER)(head.driver_id ?? '')) head.driver_id = currentDriverId()
+  if (!byEdition(TAKES_STORED_DRIVER)(head.driver_id ?? '')) return
+  const id = byEdition(storedDriver)()
+  // A device that knows of no login leaves the word to the page's address.
+  if (id || storedLogin()) head.driver_id = id
 }
 
 /** Whether there is a driver to ask for: an envelope that names nobody might bring everybody's records. */

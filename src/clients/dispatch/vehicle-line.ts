@@ -9,6 +9,7 @@ const nearStation: CommandRoad = {
   method: 'get',
   timeout: 60_000,
   query: () => ({ date: String(Date.now()) }),
+  success: 'head',
 }
 const patient: CommandRoad = { envelope: 'testServer', address: 'serviceURL', method: 'get', timeout: 60_000 }
 const posted: CommandRoad = { envelope: 'testServer', address: 'serviceURL', method: 'post', failure: 'rejects' }

@@ -1,3 +1,4 @@
+import { listOf } from '@/utils/list-of'
 import { isOk } from '../reply'
 import { type CommandRoad, command, commandClient } from './command'
 import type { Id, NamedValue, VehicleLiveRecord } from './records'
@@ -25,7 +26,7 @@ async function get_user_vehicle({ vehicle_id }: { vehicle_id: Id }): ReturnType<
   const items: VehicleLiveRecord[] = []
   for (const reply of replies) {
     if (!isOk(reply)) return reply
-    items.push(...(reply.content.items ?? []))
+    items.push(...listOf(reply.content.items))
   }
   return { content: { result: '200', describle: '', items } }
 }

@@ -27,6 +27,14 @@ export const readHost = async <Name extends Answering, None>(
   ...data: Data<Name>
 ): Promise<HostHandlers[Name]['answer'] | None> => readJson<HostHandlers[Name]['answer'] | None>(await askHost(name, ...data), otherwise)
 
+/** The same for what a screen can get elsewhere, or do without. */
+export const readHostBriefly = async <Name extends Answering, None>(
+  name: Name,
+  otherwise: None,
+  ...data: Data<Name>
+): Promise<HostHandlers[Name]['answer'] | None> =>
+  readJson<HostHandlers[Name]['answer'] | None>(await askHostBriefly(name, ...data), otherwise)
+
 const registered = new Map<string, { answer: string; run: (data: string) => void }>()
 
 /**

@@ -23,7 +23,6 @@ mapServiceURL = '/phone/map.js' // without a key: module that draws the maps
 mapDefaultCentre = [115.55, 28.06] // where a map opens that has nothing to show
 nearStationPosition = undefined
 kmh = undefined
-MapIconBaseUrl = ''
 
 // What the product says of its operator
 productName = '公交移动办公'

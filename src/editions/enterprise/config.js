@@ -41,7 +41,6 @@ mapDefaultCentre = [115.55, 28.06] // where a map opens that has nothing to show
 nearStationPosition = undefined
 clockDefaultPosition = undefined
 kmh = undefined
-MapIconBaseUrl = ''
 
 // What the product says of its operator
 productName = '公交移动办公'

@@ -5,7 +5,8 @@ startEdition({
   first,
   others: () => import('./routes'),
   shown: () => {
-    // On the login page whoever is stored has signed out: no lists in that name.
-    if (!location.hash.startsWith('#/login')) void import('@/shell/master-data').then(({ keepMasterData }) => keepMasterData())
+    // On the login page and its agreements whoever is stored may have signed out: no lists in that name.
+    if (!/^#\/(login|use-xy-test|user-yh-text)/.test(location.hash))
+      void import('@/shell/master-data').then(({ keepMasterData }) => keepMasterData())
   },
 })

@@ -55,7 +55,11 @@ export function uprightBars(names: readonly string[], series: Record<string, rea
     tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
     legend: { show: legend, top: 0 },
     grid: { left: '15%', right: '5%', top: legend ? '15%' : '5%', bottom },
-    xAxis: { type: 'category', data: [...names], axisLabel: { interval: 0, rotate, width: px(width), overflow: 'truncate' } },
+    xAxis: {
+      type: 'category',
+      data: names.map((name) => name ?? ''),
+      axisLabel: { interval: 0, rotate, width: px(width), overflow: 'truncate' },
+    },
     yAxis: {},
     series: Object.entries(series).map(([name, data]) => ({ type: 'bar', name, data: [...data] })),
   }
@@ -101,7 +105,7 @@ function slider(percent: number) {
 export const lines = (names: readonly string[], series: Record<string, readonly Id[]>, percent = 100): ChartOption => ({
   tooltip: { trigger: 'axis' },
   grid: { top: '15%', left: px(38), right: px(22), bottom: px(66) },
-  xAxis: { type: 'category', data: [...names] },
+  xAxis: { type: 'category', data: names.map((name) => name ?? '') },
   yAxis: { type: 'value' },
   // A wheel alone scrolls the page.
   dataZoom: [slider(percent), { type: 'inside', end: percent, zoomOnMouseWheel: 'ctrl' }],

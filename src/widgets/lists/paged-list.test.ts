@@ -80,6 +80,24 @@ test.each([
   expect(asked).toEqual(pages)
 })
 
+test.each([
+  ['the same', 10],
+  ['another', 0],
+])('when the answer to %s question gets lost, %i rows stand', async (next, rows) => {
+  let question = 'the same'
+  let lost = false
+  const list = usePagedList<number>({
+    more: 'total',
+    question: () => question,
+    load: async (page, size) => (lost ? { refused: '' } : serve(30, 30)(page, size)),
+  })
+  await list.reload()
+  question = next
+  lost = true
+  await list.reload()
+  expect(list.rows.length).toBe(rows)
+})
+
 test('a lost page ends no list: the next pull asks for it again', async () => {
   const asked: number[] = []
   const list = usePagedList<number>({

@@ -47,6 +47,8 @@ export interface PagedListOptions<T> {
   keep?(row: T): boolean
   /** Whether a reload empties the list at once, since its rows belong to another question, or when the reply comes. */
   emptyAtOnce?: boolean
+  /** What is asked for, but for the page: rows that answered another question go when this one isn't answered. */
+  question?(): unknown
   /** After a refused page: may it be asked for again, is the list at its end, or does a refused first page also take the rows away? */
   refusal?: 'goesOn' | 'ends' | 'empties'
   /** Tells the user why a page was refused. */
@@ -90,13 +92,16 @@ export function pageOf<C, T>(
 
 /** Rows that come page by page. One page is asked for at a time; one that belongs to an earlier `reload` is dropped. */
 export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
-  const { more, size = 10, pages = 'append', keep, emptyAtOnce, refusal = 'goesOn', onRefused } = options
+  const { more, size = 10, pages = 'append', keep, emptyAtOnce, question, refusal = 'goesOn', onRefused } = options
   const ask = newestOnly()
+  /** The question that the rows answer. */
+  let answered = ''
   let held = 0
 
   /** How many rows came; nothing when the page was refused or a newer question was asked meanwhile. */
   async function load(page: number): Promise<number | undefined> {
     const isNewest = ask()
+    const asked = JSON.stringify(question?.()) ?? ''
     list.waiting = page === 1 ? 'first' : 'next'
     let reply: Page<T> | Refused
     try {
@@ -113,10 +118,11 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
       list.refused = reply.refused
       // Lost is not refused: the page may still come when it is asked for again.
       list.ended = list.atEnd = refusal === 'ends' && !!reply.refused
-      if (refusal === 'empties' && page === 1) list.rows = []
+      if (page === 1 && (refusal === 'empties' || asked !== answered)) Object.assign(list, { rows: [], total: 0 })
       if (reply.refused) onRefused?.(reply.refused)
       return undefined
     }
+    answered = asked
     const came = reply.rows.length
     held = page === 1 ? came : held + came
     const shown = keep ? reply.rows.filter(keep) : reply.rows

@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { defineComponent, h, ref } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
+import { askForMissing } from '@/shell/missing'
 import { openScreen, stepBack } from '@/shell/navigation'
 import { useBackKey } from '@/shell/screen'
 import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
@@ -189,6 +190,23 @@ test.each([
   await openApp('/tree', { person: 'wang', host: { native_getCarTree }, routes: [{ path: '/tree', component: screen }] })
   await sees(name)
   expect(sent('get_safe_vehtree')).toHaveLength(requests)
+})
+
+test('a tree that got lost is asked for again when the user is about to choose, until it has come', async () => {
+  const screen = defineComponent(() => {
+    const found = useVehicleTree('service')
+    return () => h('button', { onClick: askForMissing }, found.value?.name ?? '选择车辆')
+  })
+  const troubles = [{ name: 'get_safe_vehtree', kind: 'refused', times: 1 } as const]
+  await openApp('/tree', { person: 'wang', troubles, routes: [{ path: '/tree', component: screen }] })
+  const button = document.querySelector('button')
+  const name = () => {
+    button?.click()
+    return button?.innerText
+  }
+  await expect.poll(name).toBe('清江公交公司')
+  name()
+  expect(sent('get_safe_vehtree')).toHaveLength(2)
 })
 
 test('ticks on persons change the list of the screen, and mark the department right above', async () => {

@@ -4,47 +4,46 @@ import { DriverStatsCommandClient } from '@/clients/dispatch/driver-stats'
 import { VehicleLineCommandClient } from '@/clients/dispatch/vehicle-line'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered } from '@/clients/erp/request'
-import { askHostBriefly, readHost } from '@/clients/host'
+import { readHostBriefly } from '@/clients/host'
 import { readHostCache } from '@/clients/host/cache'
-import { isOk, readJson } from '@/clients/reply'
+import { isOk } from '@/clients/reply'
 import { edition } from '@/clients/runtime-config'
+import { untilItComes } from '@/shell/missing'
 import { toTree } from './to-tree'
 import type { TreeNode } from './tree-index'
 
 type Reply = CommandReply<{ items: TreeNode }> | CommandFailure | undefined
 
-/** The phone app keeps the trees of the dispatch service and answers sooner; both are asked. */
-function useTreeOf(asked: Promise<Reply>[], stands: 'first' | 'last'): ShallowRef<TreeNode | undefined> {
+/** The phone app keeps the trees of the dispatch service and answers sooner; both are asked, and again when neither has one. */
+function useTreeOf(ask: () => Promise<Reply>[], stands: 'first' | 'last'): ShallowRef<TreeNode | undefined> {
   const tree = shallowRef<TreeNode>()
   const take = (reply: Reply) => {
     if (isOk(reply) && !(tree.value && stands === 'first')) tree.value = reply.content.items
   }
-  // One that fails leaves the tree to the other.
-  for (const reply of asked) reply.then(take, () => {})
+  untilItComes(async () => {
+    // One that fails leaves the tree to the other.
+    await Promise.all(ask().map((reply) => reply.then(take, () => {})))
+    return !!tree.value
+  })
   return tree
 }
 
 const vehiclesOfService = (): Promise<Reply> => VehicleLineCommandClient.get_safe_vehtree({ i_type: '1' })
 const VEHICLE_TREES = {
   /** The service knows the latest changes: the answer that comes last stands. */
-  both: () => [readHost('native_getCarTree', undefined), vehiclesOfService()],
+  both: () => [readHostBriefly('native_getCarTree', undefined), vehiclesOfService()],
   /** The service only when the phone app has none. */
-  phoneFirst: () => [
-    askHostBriefly('native_getCarTree').then((kept) => {
-      const reply = readJson<Reply>(kept, undefined)
-      return isOk(reply) ? reply : vehiclesOfService()
-    }),
-  ],
+  phoneFirst: () => [readHostBriefly('native_getCarTree', undefined).then((reply) => (isOk(reply) ? reply : vehiclesOfService()))],
   service: () => [vehiclesOfService()],
 }
 
 /** Company > line > vehicle. */
 export const useVehicleTree = (from: keyof typeof VEHICLE_TREES = 'both'): ShallowRef<TreeNode | undefined> =>
-  useTreeOf(VEHICLE_TREES[from](), 'last')
+  useTreeOf(VEHICLE_TREES[from], 'last')
 
 async function phoneLineTree(after: number): Promise<Reply> {
   await new Promise((resolve) => setTimeout(resolve, after))
-  return readHost('native_getLineTree', undefined)
+  return readHostBriefly('native_getLineTree', undefined)
 }
 
 /**
@@ -52,17 +51,20 @@ async function phoneLineTree(after: number): Promise<Reply> {
  * The phone app is asked `phoneAfter` milliseconds later than the service, which knows the latest changes, or not at all.
  */
 export const useLineTree = (phoneAfter: number | 'never' = 0, stands: 'first' | 'last' = 'first'): ShallowRef<TreeNode | undefined> =>
-  useTreeOf([DriverStatsCommandClient.get_line_tree_for_app(), ...(phoneAfter === 'never' ? [] : [phoneLineTree(phoneAfter)])], stands)
+  useTreeOf(
+    () => [DriverStatsCommandClient.get_line_tree_for_app(), ...(phoneAfter === 'never' ? [] : [phoneLineTree(phoneAfter)])],
+    stands,
+  )
 
 /** The roots of company > line > vehicle with the ids of the ERP service, ready for `openTreePicker`. Nothing while there are none. */
 export function useErpVehicleTree(): ShallowRef<TreeNode[] | undefined> {
   const roots = shallowRef<TreeNode[]>()
-  async function load() {
+  untilItComes(async () => {
     const kept = edition() === 'enterprise' ? await readHostCache('ERP_CarTree') : undefined
     const reply = kept ? undefined : await answered(RepairRecordApi['DataBase/GetVehicleTree']())
     const raw = kept ?? (isOk(reply) ? reply.context : undefined)
     if (raw?.length) roots.value = toTree(raw, 'i_id', [1, 2])
-  }
-  void load()
+    return !!raw?.length
+  })
   return roots
 }

@@ -1,5 +1,6 @@
 import { type DialogOptions, showConfirmDialog } from 'vant'
 import { type Ref, type ShallowRef, shallowRef } from 'vue'
+import { askForMissing } from '@/shell/missing'
 import { withWait } from '../wait'
 import type { TreeNode } from './tree-index'
 
@@ -43,6 +44,7 @@ export function useMapSelect({ tree, refuse, take }: MapSelectRules): MapSelecti
     chosen,
     picking,
     async openPicker() {
+      askForMissing()
       if (!tree.value) await withWait(new Promise((resolve) => setTimeout(resolve, 2000)), undefined, '请稍后...')
       refused = false
       picking.value = true

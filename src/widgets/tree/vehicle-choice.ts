@@ -1,6 +1,7 @@
 import { showToast } from 'vant'
 import { computed, shallowRef } from 'vue'
 import { takeBack } from '@/shell/hand-back'
+import { askForMissing } from '@/shell/missing'
 import { onShow } from '@/shell/screen'
 import { chosenText } from './chosen-text'
 import { openTreePicker } from './open-tree-picker'
@@ -19,6 +20,7 @@ export function useVehicleChoice(none: string) {
     ids: computed(() => chosen.value.map(({ id }) => id)),
     text: computed(() => Object.values(chosenText(chosen.value, 1)).join('') || none),
     choose() {
+      askForMissing()
       if (tree.value) void openTreePicker(tree.value, chosen.value)
       else showToast({ message: '暂无车辆数据，请退出后重试', duration: 1500 })
     },

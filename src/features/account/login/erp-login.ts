@@ -1,14 +1,9 @@
 import type { ErpLoginContext } from '@/clients/erp/auth'
-import { FlowListApi } from '@/clients/erp/flow-list'
-import { answered } from '@/clients/erp/request'
 import { callHandler } from '@/clients/host'
-import { writeHostCache } from '@/clients/host/cache'
-import { isOk } from '@/clients/reply'
 import { byEdition, runtimeConfig } from '@/clients/runtime-config'
 import { writeSetting } from '@/clients/settings'
 import { forgetLastUser } from '@/shell/last-user'
-import { listOf } from '@/utils/list-of'
-import { permissionMap } from './permission-map'
+import { forgetRights, loadRights } from '@/shell/power'
 
 /** What the phone says of itself: `DeviceModel`. */
 export interface DeviceModel {
@@ -58,32 +53,16 @@ export function refusalText(describle: string): string {
   return erpLogin().keepsRights ? (describle.split(':')[1] ?? describle) : describle
 }
 
-/** Forgets the rights of whoever signed in before, so that they can't outlive that login. */
-function forgetRights(): void {
-  if (localStorage.getItem('setsidebarMain') !== null) localStorage.setItem('setsidebarMain', '{}')
-}
-
-async function fetchRights(): Promise<void> {
-  const reply = await answered(FlowListApi['SysMenu/GetMenuRecords']({ enable: 1 }))
-  if (!isOk(reply)) return
-  const menu = [...listOf(reply.context)]
-  const map = permissionMap(menu)
-  localStorage.setItem('setsidebarMain', JSON.stringify(map))
-  writeHostCache('setMenuList', menu)
-  writeHostCache('setsidebarMain', map)
-}
-
 /** Keeps the login on the device and tells the phone, which then takes the user on. */
 export function keepLogin(context: ErpLoginContext, login: RememberedLogin, remember: boolean): void {
   const { keepsRights } = erpLogin()
   const text = JSON.stringify(context)
   forgetLastUser()
   sessionStorage.setItem('login_userInfo', JSON.stringify(context.access_token))
+  runtimeConfig.access_token = context.access_token
   if (keepsRights) {
     sessionStorage.setItem('i_id', JSON.stringify(context.basic_info.i_id))
-    runtimeConfig.access_token = context.access_token
     forgetRights()
-    void fetchRights()
   }
   if (context.driver_id) {
     // Each edition has its own form of this key; whoever reads it takes both.
@@ -95,4 +74,5 @@ export function keepLogin(context: ErpLoginContext, login: RememberedLogin, reme
   callHandler('native_getPassword', JSON.stringify(keepsRights ? { ...login, remember } : { account, password, server_id }))
   writeSetting('UserInfo', text)
   runtimeConfig.DriverServer.head.driver_id = context.driver_id ?? ''
+  if (keepsRights) void loadRights()
 }

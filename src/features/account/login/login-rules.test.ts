@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest'
 import type { MenuNode } from '@/clients/erp/types'
+import { permissionMap } from '@/shell/permission-map'
 import { dispatchContext, ownServer, serverNamed } from './dispatch-servers'
 import { deviceText } from './erp-login'
-import { permissionMap } from './permission-map'
 
 const node = (code: string, key?: string, children?: MenuNode[]): MenuNode => ({
   code,

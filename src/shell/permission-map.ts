@@ -1,5 +1,5 @@
 import type { MenuNode } from '@/clients/erp/types'
-import type { PermissionMap } from '@/shell/power'
+import type { PermissionMap } from './power'
 
 /**
  * The menu nodes that the user may do something with, by code.
