@@ -92,9 +92,16 @@ test('a wrong code empties the boxes after a second', async () => {
   await expect.poll(() => document.querySelector<HTMLInputElement>('[aria-label="验证码第1位"]')?.value).toBe('')
 })
 
+test('without an answer to the sending no code is called wrong', async () => {
+  const query = { phoneNum: '13800000005', type: '验证初始手机号' }
+  await openApp('/changeIPhone/sure-code', { person: 'chen', query, troubles: [{ name: 'send_message', kind: 'broken' }] })
+  await enterCode('000000')
+  await sees('网络异常,请稍后重试')
+  expect(sent('check_code_message')).toEqual([])
+})
+
 test('closing an account asks first, and tells the phone', async () => {
   await openApp('/cancellation', { person: 'zhang' })
-  await new Promise((resolve) => setTimeout(resolve, 300))
   await tap('注销')
   await sees('是否确认注销账号')
   await tap('确认')

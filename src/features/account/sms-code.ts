@@ -1,10 +1,12 @@
 import { ref } from 'vue'
 import { AccountCommandClient } from '@/clients/dispatch/account'
+import { type Answered, answered } from '@/clients/erp/request'
 import { REFUSED, sameId } from '@/clients/reply'
 import { useLeaving, useTimers } from '@/shell/screen'
+import { answeredOrTold, tellMissing } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 
-type Sent = Awaited<ReturnType<typeof AccountCommandClient.send_message>>
+type Sent = Answered<Awaited<ReturnType<typeof AccountCommandClient.send_message>>>
 
 /**
  * An SMS code, from its sending to its check. `take` tells the user how the sending went and gives the message's id, if there is a new one.
@@ -14,12 +16,22 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
   const { after } = useTimers()
   const { stillHere: isHere } = useLeaving()
   const locked = ref(false)
-  let msg_id = ''
+  /** Nothing until the service has answered: without it no code can be checked. */
+  let msg_id: string | undefined
+  /** Counts the sendings, and tells which of them the id belongs to. */
+  let sent = 0
+  let named = 0
   let sending: Promise<void> | undefined
 
   async function ask(): Promise<void> {
-    const reply = await AccountCommandClient.send_message({ phone })
-    if (isHere()) msg_id = take(reply) ?? msg_id
+    const mine = ++sent
+    const reply = await answered(AccountCommandClient.send_message({ phone }))
+    // The first answer may come after that to the second sending.
+    if (!isHere() || mine < named) return
+    if (!reply) return tellMissing()
+    const id = take(reply)
+    if (id !== undefined) named = mine
+    msg_id = id ?? msg_id ?? ''
   }
 
   return {
@@ -34,9 +46,11 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
     /** The service's answer, unless there is none or nobody waits for it. */
     async check(code: string) {
       // A phone may fill in the code before the service has said that it went out.
-      const checking = Promise.resolve(sending).then(() => AccountCommandClient.check_code_message({ code, msg_id }))
-      const reply = await withWait(checking)
-      return reply.content && isHere() ? reply : undefined
+      await withWait(Promise.race([sending, new Promise((resolve) => setTimeout(resolve, 5000))]))
+      if (!isHere()) return undefined
+      if (msg_id === undefined) return void tellMissing()
+      const reply = await withWait(answeredOrTold(AccountCommandClient.check_code_message({ code, msg_id })))
+      return reply && isHere() ? reply : undefined
     },
   }
 }
