@@ -1,9 +1,8 @@
 import { showFailToast } from 'vant'
-import { answered } from '@/clients/erp/request'
 import { WageApi, type WageSendRecord } from '@/clients/erp/wage'
 import { describle, isOk } from '@/clients/reply'
 import { phoneUser } from '@/clients/user'
-import { tellMissing } from '@/shell/tell'
+import { answeredOrTold, tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 
@@ -12,7 +11,7 @@ export async function loadPayslips(month: string): Promise<readonly WageSendReco
   const user = await phoneUser()
   if (!user) return void tellMissing('未获取到用户信息')
   const query = { user_id: user.basic_info.i_id, page_index: 1, page_size: 99, month, type: 1 as const }
-  const reply = await withWait(answered(WageApi['OaWage/QueryWageSendRecord'](query)))
+  const reply = await withWait(answeredOrTold(WageApi['OaWage/QueryWageSendRecord'](query)))
   if (isOk(reply)) return listOf(reply.context?.list).slice(0, 1)
   if (reply) showFailToast({ message: describle(reply), duration: 1500 })
   return undefined

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type HubMessage, SignalDom } from '@/clients/hub'
+import { troubles } from '../../../../stand-ins/answers'
 import { closeApp, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 /** A hub that the test speaks for. */
@@ -12,6 +13,7 @@ beforeEach(() => {
 afterEach(() => {
   closeApp()
   vi.restoreAllMocks()
+  vi.useRealTimers()
 })
 
 test('hub messages change a counter and the notices of the open home', async () => {
@@ -27,6 +29,19 @@ test('hub messages change a counter and the notices of the open home', async () 
   hub.clear()
   fromHost('homePageRefresh')
   await expect.poll(() => [...hub.keys()]).toEqual(['AppUnReadMessageCount', 'AppWaitCount'])
+})
+
+test('whoever comes back to the home sees the punches of that day, never those of another', async () => {
+  await openApp('/home', { person: 'wang' })
+  await sees('08:21')
+  vi.setSystemTime(Date.now() + 86_400_000)
+  troubles.push({ name: 'KqRecord', kind: 'broken', times: 1 })
+  document.dispatchEvent(new Event('visibilitychange'))
+  await sees('加载中...')
+  expect(screenText()).not.toContain('08:21')
+  fromHost('homePageRefresh')
+  await expect.poll(() => sent('KqRecord/GetDetil').length).toBe(3)
+  await expect.poll(screenText).not.toContain('加载中...')
 })
 
 test('a notice is marked as read and opens', async () => {
@@ -76,6 +91,14 @@ test('the manager home can be pulled from below its last row', async () => {
       new TouchEvent(type, { bubbles: true, cancelable: true, touches: [new Touch({ identifier: 1, target, clientX: 100, clientY })] }),
     )
   await expect.poll(asked).toBe(2)
+})
+
+test('the dispatch home asks for nobody’s figures, and says when none came', async () => {
+  await openApp('/home', { edition: 'dispatch' })
+  await sees('请以司机身份登录')
+  expect(sent('get_driver_today_info')).toEqual([])
+  await openApp('/home', { edition: 'dispatch', person: 'liu', troubles: [{ name: 'get_driver_', kind: 'broken' }] })
+  await sees('网络异常,请稍后重试')
 })
 
 test('the dispatch home shows each statistic that came', async () => {
