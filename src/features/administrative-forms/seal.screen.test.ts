@@ -1,8 +1,12 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { erpAnswers } from '../../../stand-ins/erp'
 import { addPerson } from '../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
-afterEach(closeApp)
+afterEach(() => {
+  closeApp()
+  vi.restoreAllMocks()
+})
 
 type Body = { context: { form_data: Record<string, unknown>; step_data: { users: { id: number }[] }[]; type?: number } }
 
@@ -71,6 +75,18 @@ test('a draft comes back with all it had, and goes with the submit', async () =>
   await addPerson('分管领导审批', '清江公交公司', '综合办公室', '李秀英')
   await tap('提交')
   await expect.poll(body).toMatchObject({ form_data: { id: expect.any(Number), file_list: [{ name: '年检表.pdf' }] } })
+})
+
+test('a draft means the seals that it names, wherever they stand in the list by now', async () => {
+  const draft = { id: 5, event_importance: 2, event_importance_name: '紧急', use_date: '2024-06-05', type: '9', type_name: '公章' }
+  vi.spyOn(erpAnswers, 'OaSealReq/LookDraft').mockReturnValue({ ...draft, req_reason: '报送年检材料' })
+  await openApp('/sealApplication', { person: 'wang', troubles: [{ name: 'GetDictionary', kind: 'refused', times: 2 }] })
+  await holds('用印类型', '公章,')
+  await tap('提交')
+  await sees('数据加载中，请稍后')
+  await tap('提交')
+  await expect.poll(() => sent('FlowManage/GetByFormData').at(-1)).toMatchObject({ form_data: { type: '1' } })
+  await holds('用印类型', '公章,')
 })
 
 test.each([

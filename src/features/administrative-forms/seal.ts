@@ -29,10 +29,30 @@ export const apply = defineApply({
     const seals = shallowRef<Choice[]>([])
     const importances = shallowRef<Choice[]>([])
 
-    const loaded = loadDictionary('oa-seal-type', 'oa_event_importance_info').then(([first, second]) => {
+    /** As the draft words them: that stands while the lists haven't come, and for what they no longer hold. */
+    const worded = shallowRef({ importance: '', seals: '' })
+    async function load() {
+      const [first, second] = await loadDictionary('oa-seal-type', 'oa_event_importance_info')
       seals.value = first.map(({ c_name }, at) => ({ id: at + 1, name: c_name }))
       importances.value = choicesOf(second)
-    })
+      placeSeals()
+    }
+    /** The list may have changed since the draft was saved: the names say what was meant. */
+    function placeSeals() {
+      const names = worded.value.seals.split(',').filter(Boolean)
+      if (!names.length || !seals.value.length) return
+      const type = seals.value
+        .filter(({ name }) => names.includes(name))
+        .map(({ id }) => id)
+        .join()
+      // Another seal has other approvers.
+      if (type !== form.type) {
+        form.type = type
+        reloadFlow()
+      }
+      worded.value = { ...worded.value, seals: '' }
+    }
+    void load()
 
     const places = computed({
       get: () => form.type.split(',').filter(Boolean).map(Number),
@@ -45,6 +65,7 @@ export const apply = defineApply({
       },
     })
     const sealNames = () =>
+      (worded.value.seals && `${worded.value.seals},`) ||
       seals.value
         .filter(({ id }) => places.value.includes(Number(id)))
         .map(({ name }) => `${name ?? ''},`)
@@ -56,23 +77,30 @@ export const apply = defineApply({
     }
 
     return {
+      // The places of a changed list stand for other seals.
+      async refuse() {
+        if (worded.value.seals) await load()
+        return worded.value.seals ? '数据加载中，请稍后' : undefined
+      },
+      reset: () => void (worded.value = { importance: '', seals: '' }),
       fields: [
-        choice('事件重要程度', event_importance, '请选择事件重要程度', () => importances.value),
+        () =>
+          choice('事件重要程度', event_importance, '请选择事件重要程度', () => importances.value, {
+            stored: worded.value.importance,
+            onEmpty: load,
+          })(),
         day('用印日期', use_date, '请选日期', { emptiedByWheel: true }),
-        checklist('用印类型', places, '请选择用印类型', () => seals.value, sealNames),
+        checklist('用印类型', places, '请选择用印类型', () => seals.value, sealNames, true, load),
         line('用印数量', use_count, '请输入', { type: 'digit', required: 'star', onChanged: countChanged }),
         area('申请事由', req_reason, '请输入申请事由'),
       ],
       draft: draftFrom(
         FlowFormApi['OaSealReq/LookDraft'],
         (draft) => {
-          const { event_importance = null, use_date = null, use_count = 1, req_reason = '', type = '', type_name } = draft
-          Object.assign(form, { event_importance, use_date, use_count, req_reason, type })
-          // The list may have changed since: the names say what was meant.
-          void loaded.then(() => {
-            const meant = seals.value.filter(({ name }) => type_name?.split(',').includes(name))
-            if (meant.length) form.type = meant.map(({ id }) => id).join()
-          })
+          const { event_importance = null, use_date = null, use_count = 1, req_reason = '', type, type_name } = draft
+          Object.assign(form, { event_importance, use_date, use_count, req_reason, type: type ?? '' })
+          worded.value = { importance: draft.event_importance_name ?? '', seals: type_name ?? '' }
+          placeSeals()
           return applicantOf(draft)
         },
         { refuse: () => (form.event_importance || form.type || form.req_reason ? undefined : '请填写信息后再保存') },

@@ -1,4 +1,4 @@
-import { h, shallowRef, toRefs, watch } from 'vue'
+import { h, nextTick, shallowRef, toRefs, watch } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Id } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
@@ -124,10 +124,12 @@ export const apply = defineApply({
         Object.assign(form, { start_time: halfOf(draft.start_time), end_time: halfOf(draft.end_time) })
         form.type = types.find(({ id }) => sameId(id, draft.type))?.id ?? form.type
         length.drop()
-        lengthText.value = String(day ?? '')
+        lengthText.value = String(day || '')
+        if (!Number(day)) void nextTick(length.run)
         return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
       }),
       refuse: length.ensureCurrent,
+      toSend: (as) => (as === 'draft' && !length.isCurrent() ? { ...form, day: 0 } : form),
       reset: clear,
     }
   },

@@ -1,4 +1,4 @@
-import { shallowRef, toRefs } from 'vue'
+import { nextTick, shallowRef, toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Id } from '@/clients/erp/types'
 import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
@@ -66,11 +66,13 @@ export const apply = defineApply({
           Object.assign(form, { address, start_time: start_time ?? '', end_time: end_time ?? '', hours: length, reason })
           hours.drop()
           hoursText.value = String(length || '')
+          if (!Number(length)) void nextTick(hours.run)
           return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
         },
         { refuse: () => (form.address || form.start_time || form.end_time || form.reason ? undefined : '请填写信息后再保存') },
       ),
       refuse: hours.ensureCurrent,
+      toSend: (as) => (as === 'draft' && !hours.isCurrent() ? { ...form, hours: 0 } : form),
       applicantChosen: () => void (countsFor = applicant),
       reset() {
         countsFor = self

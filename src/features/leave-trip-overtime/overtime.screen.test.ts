@@ -1,9 +1,13 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { erpAnswers } from '../../../stand-ins/erp'
 import { choose, setMoment } from '../../../tests/screens/choose'
 import { addPerson } from '../../../tests/screens/file-form'
 import { closeApp, fill, holds, openApp, sees, sent, tap } from '../../../tests/screens/harness'
 
-afterEach(closeApp)
+afterEach(() => {
+  closeApp()
+  vi.restoreAllMocks()
+})
 
 async function setTimes() {
   await setMoment('开始时间', '2024-06-05 18:00')
@@ -54,6 +58,20 @@ test('the times go out with seconds; the next order is for the same person', asy
   history.back()
   await holds('加班类型', '')
   await holds('加班人', '赵敏')
+})
+
+test('a draft without hours has them counted, for the person whom it names by the id', async () => {
+  const times = { start_time: '2024-06-05 18:00:00', end_time: '2024-06-05 20:30:00', hour: null, fee: null }
+  vi.spyOn(erpAnswers, 'OaWorkOvertime/LookDraft').mockReturnValue({ id: 7, user_id: 1005, type: 1, ...times, reason: '值班' })
+  await openApp('/overtime', { person: 'li' })
+  await holds('加班人', '陈静')
+  await holds('时长（小时）', '2.5')
+  expect(sent('OaWorkOvertime/GetTimesData').at(-1)).toMatchObject({ user_id: '1005' })
+
+  await choose('加班人', '综合办公室', '赵敏')
+  await holds('加班事由', '')
+  await tap('保存草稿')
+  await sees('已有保存的草稿，是否覆盖？')
 })
 
 test('nobody files overtime without a rule for its pay', async () => {

@@ -1,14 +1,14 @@
-import { shallowRef, toRefs, watch } from 'vue'
+import { nextTick, shallowRef, toRefs, watch } from 'vue'
 import { AttendanceApi } from '@/clients/erp/attendance'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { answered } from '@/clients/erp/request'
 import type { Amount, Id } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { tell } from '@/shell/tell'
+import { untilItComes } from '@/shell/missing'
+import { answeredOrTold, tell } from '@/shell/tell'
 import { formatDateMinute } from '@/utils/date-format'
 import { area, type Choice, choice, minute, note, shown } from '@/widgets/fields'
 import { kindOf, offeredKinds, refuseTimes, ruleTypeOf } from './overtime-rules'
@@ -30,13 +30,13 @@ export const apply = defineApply({
 
   create: () => ({ user_id: '' as Id, ...blank() }),
 
-  setup(form, { applicant, reloadFlow }) {
+  setup(form, { applicant, reloadFlow, setDraftAside }) {
     const { type, start_time, end_time, reason } = toRefs(form)
 
     const kinds = shallowRef<Choice[]>([])
     async function askKinds(user_id: Id) {
       kinds.value = []
-      const reply = await answered(AttendanceApi['OaJbgz/GetUserRule']({ user_id }))
+      const reply = await answeredOrTold(AttendanceApi['OaJbgz/GetUserRule']({ user_id }))
       if (!sameId(user_id, applicant.id)) return
       if (isOk(reply)) kinds.value = offeredKinds(reply.context)
       else tell(describle(reply))
@@ -45,6 +45,11 @@ export const apply = defineApply({
       () => applicant.id,
       (id) => void askKinds(id),
     )
+    // They never come for good: the next applicant has others.
+    untilItComes(async () => {
+      if (applicant.id && !kinds.value.length) await askKinds(applicant.id)
+      return false
+    })
 
     const pay = useServerValue(
       () => {
@@ -105,13 +110,22 @@ export const apply = defineApply({
           totalAmount: fee ?? '',
           reason: reason ?? '',
         })
-        return { id: draft.user_id, name: draft.user_name ?? applicant.name }
+        if (!Number(hour)) void nextTick(pay.run)
+        return { id: draft.user_id, name: draft.user_name ?? (sameId(draft.user_id, applicant.id) ? applicant.name : '') }
       }),
       refuse: pay.ensureCurrent,
-      toSend: () => ({ ...form, start_time: withSeconds(form.start_time), end_time: withSeconds(form.end_time) }),
+      // Without its pay the form doesn't come that far.
+      askAgain: () => void pay.ensureCurrent().then((refused = '') => tell(refused, 2000)),
+      toSend: (as) => ({
+        ...form,
+        ...(as === 'draft' && !pay.isCurrent() && { hour: '', totalAmount: '' }),
+        start_time: withSeconds(form.start_time),
+        end_time: withSeconds(form.end_time),
+      }),
       applicantChosen(_department, isAnother) {
         clearTimes()
         Object.assign(form, blank())
+        setDraftAside()
         if (isAnother) return
         void askKinds(applicant.id)
         reloadFlow()

@@ -1,4 +1,4 @@
-import { computed, shallowRef, toRefs } from 'vue'
+import { computed, nextTick, shallowRef, toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Id } from '@/clients/erp/types'
 import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
@@ -100,13 +100,14 @@ export const apply = defineApply({
         })
         days.drop()
         daysText.value = draft.str_duration ?? ''
+        if (!Number(duration)) void nextTick(days.run)
         return { id: draft.user_id, name: draft.user_name }
       }),
       refuse: days.ensureCurrent,
       // From then on the service reads the days as the user does.
       applicantChosen: () => void Object.assign(form, saidDays()),
       toSend(as) {
-        if (as === 'draft') return { ...form, ...saidDays() }
+        if (as === 'draft') return { ...form, ...saidDays(), ...(!days.isCurrent() && { duration: 0 }) }
         // Only the way depends on these, and a draft keeps them.
         const { user_name, unit, typename, ...trip } = form
         return trip

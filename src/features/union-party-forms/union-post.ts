@@ -11,11 +11,14 @@ export function useUnionPost(post: Ref<string>, applicant: Readonly<Applicant>) 
   const newest = newestOnly()
   let askedFor: Id = ''
   let answer = Promise.resolve()
+  let isLost = false
 
   async function load(user_id: Id) {
     const isNewest = newest()
     const reply = await answered(atMost(5000, FlowFormApi['ErpTradeMainManage/GetCode']({ user_id })))
-    if (isNewest()) post.value = (isOk(reply) && reply.context) || ''
+    if (!isNewest()) return
+    isLost = !reply
+    post.value = (isOk(reply) && reply.context) || ''
   }
   function ask(): void {
     askedFor = applicant.id
@@ -30,9 +33,10 @@ export function useUnionPost(post: Ref<string>, applicant: Readonly<Applicant>) 
 
   return {
     ask,
-    /** A form never goes out with another person's post. */
+    /** A form never goes out with another person's post, nor without one that only got lost. */
     async hasCome(): Promise<undefined> {
       await answer
+      if (isLost) await load(askedFor)
     },
   }
 }

@@ -46,6 +46,8 @@ export interface ApplyLayout {
   leavesAfterSubmit?: boolean
   /** The flow stays as it first came, with the persons chosen for it, whoever applies and after a submit too. */
   keepsFlow?: boolean
+  /** Goes out without approvers when the server refuses to name them. */
+  mayLackFlow?: boolean
   /** For whom the next form is, once one was filed: the user, unless it is the same person again or has to be chosen. */
   nextApplicant?: 'same' | 'nobody'
   /** Nobody needs a right to name another person. */
@@ -104,6 +106,8 @@ interface ApplyScreen {
   reloadFlow(): void
   pickPersons(chosen: readonly FlowStepUser[], take: (picked: readonly TreeNode[]) => void): void
   choosePerson(take: TakePerson): void
+  /** The form was emptied: its draft stays as it is until the user replaces it. */
+  setDraftAside(): void
 }
 
 /** What lives as long as the form's screen. */

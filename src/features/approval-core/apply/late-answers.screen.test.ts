@@ -80,6 +80,34 @@ test("a draft kept for somebody else never takes the place of that person's own"
   expect(await keep(own)).toBe(78)
 })
 
+test('a form goes out with the id of the draft that was saved just before', async () => {
+  let later = 0
+  const now = Date.now
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
+  await openApp('/vacate', { person: 'wang', troubles: [{ name: 'RestManage/GetByUser', kind: 'late', value: 1500 }] })
+  await holds('时长(天)', '0.5天')
+  await fill('请假事由', '回乡探亲')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await tap('保存草稿')
+  await sees('已保存为草稿')
+  const { id } = askAs('wang', 'RestManage/GetByUser', {})
+  later = 5000
+  await tap('提交')
+  await expect.poll(() => last('RestManage/SetRecord')).toMatchObject({ id })
+})
+
+test('nobody whom the user has chosen is left out unseen by a newer way', async () => {
+  const copies = { id: 1, title: '抄送', oper_type: 3, user_type: 6, users: [] }
+  vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([copies])
+  await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetByFormData', kind: 'late', value: 2500 }] })
+  await addPerson('添加抄送人', '清江公交公司', '陈静')
+  await choose('请假类型', '病假', '确认')
+  await fill('请假事由', '发烧')
+  await tap('提交')
+  await sees('审批流程已更新，请核对人员后再提交')
+  expect(sent('RestManage/SetRecord')).toEqual([])
+})
+
 test('what is changed while the way is being asked for goes out with its own length', async () => {
   const decides = { id: 1, title: '主管审批', oper_type: 1, users: [{ id: 1002, name: '李秀英' }] }
   vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([decides])

@@ -37,6 +37,7 @@ export const layouts = {
     attachments: { together: 'DataBase/UploadPicture' },
     bareFlow: true,
     keepsFlow: true,
+    mayLackFlow: true,
     forAnybody: true,
     nextApplicant: 'nobody',
   },

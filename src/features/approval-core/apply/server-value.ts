@@ -21,7 +21,7 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
       typeof context === 'object' ? Object.keys(context as object)[0] : context,
     )
     if (!isNewest()) return undefined
-    if (!isOk(reply)) return describle(reply) || '数据加载中，请稍后'
+    if (!isOk(reply)) return describle(reply) || '网络异常,请稍后重试'
     take(reply.context)
     isCurrent = true
     return undefined
@@ -34,6 +34,8 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
       newest()
       isCurrent = true
     },
+    /** Whether the form holds the value of what it says now. A draft must not keep another. */
+    isCurrent: () => isCurrent,
     /** Before a submit: the form never goes out with the value of an earlier question. */
     async ensureCurrent(): Promise<string | undefined> {
       const isNewest = newestSubmit()

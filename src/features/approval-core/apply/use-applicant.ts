@@ -1,10 +1,12 @@
-import { reactive, shallowRef } from 'vue'
+import { reactive, shallowRef, watchEffect } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import { ViolationApi } from '@/clients/erp/violation'
-import { isOk } from '@/clients/reply'
+import { isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
 import { listOf } from '@/utils/list-of'
+import { indexTree } from '@/widgets/tree/tree-index'
+import { pickerTree } from '../people/person-tree'
 import type { Applicant, ApplyLayout } from './apply-form'
 
 /** Who hands the form in, and for whom. The form gets what it has a name for. */
@@ -21,6 +23,13 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
       if (key in form) form[key] = value
     }
   }
+
+  // A draft may name its person by the id alone.
+  watchEffect(() => {
+    if (!applicant.id || applicant.name) return
+    const person = indexTree(pickerTree.value, 'users').items.find(({ i_id }) => sameId(i_id, applicant.id))
+    if (person?.name) put({ name: person.name })
+  })
 
   async function askProfile(): Promise<void> {
     const reply = await answered(ViolationApi['SysPerson/GetByApp'](profile))

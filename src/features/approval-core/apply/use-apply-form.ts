@@ -38,7 +38,14 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     if (hasFlow()) void flow.reload(form, bare)
     else flow.clear()
   }
-  const parts = setup(form, { applicant, self, reloadFlow: () => reloadFlow(), pickPersons: flow.pickPersons, choosePerson })
+  const parts = setup(form, {
+    applicant,
+    self,
+    reloadFlow: () => reloadFlow(),
+    pickPersons: flow.pickPersons,
+    choosePerson,
+    setDraftAside: () => draft.setAside(),
+  })
   touch.heardAll()
 
   const keepCopy = () => void (saved = JSON.stringify(form))
@@ -53,7 +60,8 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   }
   function showDraft(found: Draft): void {
     Object.assign(attachments, attachedTo(found))
-    put(parts.draft?.restore(found) ?? {})
+    const whom = parts.draft?.restore(found)
+    if (whom?.id) put(whom)
     reloadFlow()
   }
   const draft = useSavedDraft(parts.draft, () => !hasBegun(), showDraft)
@@ -61,7 +69,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   async function start(): Promise<void> {
     await begin()
     reloadFlow(layout.bareFlow)
-    await draft.lookUp(self.id)
+    if (self.id) await draft.lookUp(self.id)
     keepCopy()
   }
   void start()
@@ -94,9 +102,15 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     form,
     attachments,
     preview: flow.preview,
+    mayLackFlow: layout.mayLackFlow,
     wait: layout.submitAfter,
     begun,
-    refuse: parts.refuse,
+    cuts: flow.cuts,
+    async refuse() {
+      const words = applicant.id ? await parts.refuse?.() : COMING
+      if (!words) await draft.known()
+      return words
+    },
     send: () => flow.submit(parts.toSend?.('submit') ?? form, attached(), draft.held(), parts.submitEnded),
     filed(record) {
       beginAnew({ self, same: { ...applicant }, nobody: NOBODY }[layout.nextApplicant ?? 'self'])
@@ -114,16 +128,16 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   }
 
   async function saveDraft(): Promise<boolean> {
-    const unknown = attachments.sending.length || layout.draftNeeds?.some((field) => !applicant[field])
+    const unknown = !self.id || attachments.sending.length || layout.draftNeeds?.some((field) => !applicant[field])
     if (unknown) askAgain()
     const refusal = unknown ? COMING : parts.draft?.refuse?.()
     if (refusal) {
       tell(refusal, layout.draftRefusalMs)
       return false
     }
-    const id = await draft.idToSave()
-    if (id === undefined) return false
     const sent = begun.value
+    const id = await draft.idToSave()
+    if (id === undefined || sent !== begun.value) return false
     const body = parts.toSend?.('draft') ?? form
     const user_id = layout.savedDraftOf === 'applicant' ? applicant.id : self.id
     const isOwn = sameId(user_id, self.id)

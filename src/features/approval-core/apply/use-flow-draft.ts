@@ -20,12 +20,21 @@ export function useFlowDraft(kind: FormKind) {
   const pickPersons = usePersonPicker()
   loadPersonTree()
   let asked: FlowDraft = []
-  const preview = useFlowPreview((steps) => void (flow.value = renewedFlow(steps, flow.value, asked)))
+  const chosen = () => flow.value.reduce<FlowStepUser[]>((all, one) => all.concat(one.chosen ?? []), [])
+  /** How often a newer way has come without somebody who was chosen for the one before. */
+  let cuts = 0
+  const preview = useFlowPreview((steps) => {
+    const before = chosen()
+    flow.value = renewedFlow(steps, flow.value, asked)
+    const now = chosen()
+    if (before.some((one) => !now.includes(one))) cuts++
+  })
   const mayGo = createGuard()
-  let submitting = false
+  /** A submit or a draft is on its way: beside each other they would leave a filed form as a draft. */
+  let sending = false
 
-  function mayStart(ms: number, waiting = false): boolean {
-    const open = mayGo(ms) && !waiting
+  function mayStart(ms: number): boolean {
+    const open = mayGo(ms) && !sending
     if (!open) tell('请勿连续操作,稍后重试')
     return open
   }
@@ -34,7 +43,8 @@ export function useFlowDraft(kind: FormKind) {
     flow,
     preview,
     pickPersons,
-    hasChosen: () => flow.value.some(({ chosen }) => chosen?.length),
+    hasChosen: () => chosen().length > 0,
+    cuts: () => cuts,
     /** Asks for the way anew; persons chosen for the old one are gone with it. `bare`: without the form's data. */
     reload(form: object, bare = false): Promise<void> {
       asked = flow.value
@@ -61,15 +71,15 @@ export function useFlowDraft(kind: FormKind) {
 
     /** Files the form as it is now; nothing unless the server has taken it. Its answer may lack the record. */
     async submit(form: object, attached: Attached, draft_id: Id | null, ended = () => {}): Promise<Partial<FlowFormRecord> | undefined> {
-      if (!mayStart(SUBMIT_PAUSE, submitting)) return undefined
-      submitting = true
+      if (!mayStart(SUBMIT_PAUSE)) return undefined
+      sending = true
       try {
         if (!isComplete(flow.value)) return void tell('请将流程填写完整')
         const reply = await answeredOrTold(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id, 'submit')))
         tell(describle(reply))
         return isOk(reply) ? (reply.context ?? {}) : undefined
       } finally {
-        submitting = false
+        sending = false
         ended()
       }
     },
@@ -77,7 +87,9 @@ export function useFlowDraft(kind: FormKind) {
     /** Keeps the form as the user's draft, complete or not. */
     async saveDraft(form: object, attached: Attached, draft_id: Id | null): Promise<boolean> {
       if (!kind.draft || !mayStart(DRAFT_PAUSE)) return false
-      const reply = await answeredOrTold(FlowFormApi[kind.draft](submitBody(kind, form, flow.value, attached, draft_id, 'draft')))
+      sending = true
+      const call = FlowFormApi[kind.draft](submitBody(kind, form, flow.value, attached, draft_id, 'draft'))
+      const reply = await answeredOrTold(call).finally(() => void (sending = false))
       if (isOk(reply)) tell('已保存为草稿')
       else tell(describle(reply), 2000)
       return isOk(reply)

@@ -1,4 +1,4 @@
-import { answered } from '@/clients/erp/request'
+import { answered, atMost } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
 import { isOk } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
@@ -13,55 +13,65 @@ import type { Draft, DraftRules } from './apply-form'
  */
 export function useSavedDraft(rules: DraftRules | undefined, mayShow: () => boolean, show: (draft: Draft) => void) {
   const newest = newestOnly()
-  /** The draft that the form holds goes out with its id, one that only lies on the server without. */
-  let held: Id | null = null
-  let other: Id | null = null
-  /** Whose draft is still to be answered for. */
-  let unanswered: Id | undefined
+  /** The draft on the server goes out with the form that holds it; beside another one it stays as it is. */
+  let saved: Id | null = null
+  let isHeld = false
+  /** Asks for the draft and says whether anything has answered; nothing once the draft is known. */
+  let ask: ((wait?: typeof answered) => Promise<boolean>) | undefined
 
-  /** Whether there was an answer. */
-  async function lookUp(user_id: Id, wait: typeof answered = answered): Promise<boolean> {
-    const isNewest = newest()
-    const call = rules?.read({ user_id })
-    unanswered = call && user_id
-    held = other = null
-    const reply = call && (await wait(call))
-    if (!isNewest() || !isOk(reply)) return !call || !!reply
-    unanswered = undefined
-    const draft = reply.context
-    if (draft && mayShow()) {
-      held = draft.id
-      show(draft)
-    } else other = draft?.id ?? null
-    return true
+  function look(user_id: Id, take: (draft: Draft | null) => void): Promise<unknown> {
+    ask = async (wait = answered) => {
+      const isNewest = newest()
+      const call = rules?.read({ user_id })
+      const reply = call && (await wait(call))
+      if (isNewest() && (!call || isOk(reply))) ask = undefined
+      if (isNewest() && isOk(reply)) take(reply.context)
+      return !call || !!reply
+    }
+    return ask()
   }
 
   return {
-    held: () => held,
-    lookUp,
+    held: () => (isHeld ? saved : null),
+    lookUp(user_id: Id): Promise<unknown> {
+      saved = null
+      isHeld = false
+      return look(user_id, (draft) => {
+        saved = draft?.id ?? null
+        isHeld = !!draft && mayShow()
+        if (draft && isHeld) show(draft)
+      })
+    },
     /** The form has gone out, and its draft with it; a draft that still comes, or that it never held, is asked about before a save. */
     formGone(): void {
       newest()
-      held = null
+      if (!isHeld) return
+      saved = null
+      isHeld = false
+      ask = undefined
+    },
+    /** The form was emptied for another one. */
+    setAside: () => void (isHeld = false),
+    /** Before the form goes out: a draft that it can't name would stay, and could be filed once more. */
+    async known(): Promise<void> {
+      if (isHeld && ask) await ask((call) => answered(atMost(5000, call)))
     },
     /** The id with which a save takes the place of the saved draft, null when there is none; nothing when it mustn't be saved. */
     async idToSave(): Promise<Id | null | undefined> {
-      if (unanswered !== undefined && !(await withWait(lookUp(unanswered, answeredOrTold)))) return undefined
-      if (other === null) return held
-      return (await confirmed({ message: '已有保存的草稿，是否覆盖？' })) ? other : undefined
+      if (ask && !(await withWait(ask(answeredOrTold)))) return undefined
+      if (isHeld || saved === null) return saved
+      return (await confirmed({ message: '已有保存的草稿，是否覆盖？' })) ? saved : undefined
     },
     /**
      * What was on the screen has just been saved: only its id is news, for the next save and the submit.
      * Asked for another person's draft, the service may give one that they have saved themselves: `isSaved` tells.
      */
     async noteSaved(id: Id | null, user_id: Id, isSaved: (draft: Draft) => boolean): Promise<void> {
-      const isNewest = newest()
-      held = id
-      other = null
-      unanswered = undefined
-      const call = rules?.read({ user_id })
-      const reply = call && (await answered(call))
-      if (isNewest() && isOk(reply) && reply.context && isSaved(reply.context)) held = reply.context.id ?? held
+      saved = id
+      isHeld = true
+      await look(user_id, (draft) => {
+        if (draft && isSaved(draft)) saved = draft.id ?? saved
+      })
     },
   }
 }

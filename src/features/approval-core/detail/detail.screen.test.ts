@@ -203,6 +203,7 @@ test('a comment takes four pictures; the tick for a short message outlasts it', 
     await expect.poll(() => document.querySelectorAll('.panel .van-image').length).toBe(count)
   }
   await expect.poll(() => document.querySelector('.panel [aria-label=上传]')).toBeNull()
+  await expect.poll(() => document.querySelector('.panel .sending')).toBeNull()
   await tap('提交')
   await sees('操作成功')
   await tap('评论')

@@ -50,7 +50,7 @@ export function useDecision(
     const decided = flow_id()
     const context = { state, step_id: step?.id ?? null, flow_id: decided, remark: words }
     const call = form.decide?.(record.value, state, words) ?? FlowFormApi['FlowRecord/Check']({ context })
-    const reply = await withWait(answeredOrTold(call), 3000)
+    const reply = await withWait(answeredOrTold(call))
     // By now the user may be writing about the next record, or anew about this one.
     const isShown = flow_id() === decided
     if (isOk(reply)) {
@@ -65,7 +65,7 @@ export function useDecision(
 
   /** Tells how an action ended and, when it was good, shows what has become of the record. */
   async function finish(call: Promise<ErpReply<unknown>>, words: string): Promise<void> {
-    const reply = await withWait(answeredOrTold(call), 3000)
+    const reply = await withWait(answeredOrTold(call))
     if (!isOk(reply)) return tell(describle(reply))
     tellDone(words)
     await load()

@@ -39,7 +39,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
   const record = shallowRef<FlowFormRecord>()
   const steps = shallowRef<readonly FlowStep[]>([])
   const backSteps = shallowRef<readonly BackStep[]>([])
-  /** Where nothing stands yet: what is shown stays when it can't be read again. */
+  /** What the screen can't do without, where it hasn't come. */
   const missing = shallowRef<Missing>()
   const user = shallowRef<Id>(0)
   /** The rights are those of the last load, once its steps have come; a decision uses them up. */
@@ -64,8 +64,14 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     const found = Array.isArray(context) ? context[0] : context
     if (found) return show(reactive({ ...found }), isNewest)
     const refused = isOk(reply) ? undefined : describle(reply)
-    if (record.value) tell(refused ?? '暂无数据')
-    else missing.value = { what: 'record', refused }
+    if (!record.value) missing.value = { what: 'record', refused }
+    else keep(refused ?? '暂无数据')
+  }
+
+  /** What is shown stays. Without its rights nobody could decide here any more, so it can be asked for again. */
+  function keep(refused: string): void {
+    tell(refused)
+    if (!isFresh.value) missing.value = { what: 'flow', refused }
   }
 
   /** A record read again comes with its steps: else it could be decided on the step before. */
@@ -76,7 +82,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     const reply = await comes(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id }), isReload)
     if (!isNewest()) return
     if (!isOk(reply)) {
-      if (isReload) tell(describle(reply))
+      if (isReload) keep(describle(reply))
       else missing.value = { what: 'flow', refused: describle(reply) }
       return
     }
@@ -122,7 +128,11 @@ export function useFlowRecord(form: DetailForm, plain = false) {
       await Promise.race([backStepsCome, new Promise((resolve) => setTimeout(resolve, 3000))])
       return backSteps.value
     },
-    useUpRights: () => void (isFresh.value = false),
+    /** What is still on its way was read before: it gives no rights back. */
+    useUpRights(): void {
+      ask()
+      isFresh.value = false
+    },
     renewRights: () => void (isFresh.value = true),
 
     /** Begins with the record that the way here leads to; says whether it is another one than before. */

@@ -45,10 +45,10 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
   const isLate = shallowRef(false)
   const awaits = computed(() => edit?.rights === 'each' && !fieldRights.value && (!hasSteps() || !!current.value))
   watch(
-    () => awaits.value && record.value?.id,
-    (id, _before, onCleanup) => {
+    () => awaits.value && !!record.value,
+    (waits, _before, onCleanup) => {
       isLate.value = false
-      if (!id) return
+      if (!waits) return
       // It runs on while the user looks at another screen.
       const timer = setTimeout(() => void (isLate.value = true), 5000)
       onCleanup(() => clearTimeout(timer))

@@ -56,6 +56,7 @@ export function actionRequest(
   if (!text) return `${action}内容不能为空`
   if (action === '退回') return backStep ? check({ state: 3, object_id: backStep.id }) : '请选择退回节点'
   if (action === '转交') return successor ? check({ state: 4, object_id: successor.id }) : '请选择转交人'
+  if (action === '催办' && !approvers.length) return '数据加载中，请稍后'
   if (action === '催办') return { endpoint: 'FlowRecord/Rush', body: { flow_id, send_users: idsOf(approvers), content: text, is_sms } }
   const content = reminded.map(({ name }) => `"@${name ?? ''}"`).join() + text
   const img_urls = input.pictures.map(({ url }) => url)

@@ -22,6 +22,9 @@ export function placeIn(other: FlowDraft, flow: FlowDraft, at: number): number {
   return alike(other)[alike(flow).indexOf(at)] ?? -1
 }
 
+/** Before a form goes out without somebody whom the user had chosen for the way as it was. */
+export const WAY_CHANGED = '审批流程已更新，请核对人员后再提交'
+
 /** The server's newer way. Persons chosen since it was asked for, when the flow was as in `asked`, stay with their step. */
 export function renewedFlow(steps: readonly FlowStep[] | null, flow: FlowDraft, asked: FlowDraft): FlowDraft {
   const newer = draftFlow(steps)

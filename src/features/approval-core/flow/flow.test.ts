@@ -178,6 +178,7 @@ describe('who may do what', () => {
     ['under review', [initiator, agreed, comment, open, copy], 1, 5],
     ['behind added signers', [initiator, signers, agreed, open, copy], 1, 5],
     ['at its start', [initiator, open], 1, 5],
+    ['behind a copy', [initiator, agreed, copy, open], 1, 5],
     ['passed', [initiator, agreed, copy], 2, undefined],
     ['at its end', [initiator, agreed], 1, undefined],
   ])('a record %s', (_what, steps, state, current) => expect(currentStep(steps, state)?.id).toBe(current))

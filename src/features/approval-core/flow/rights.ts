@@ -19,12 +19,14 @@ export function rightsOn(record: Judged | undefined, user: Id) {
 }
 
 /**
- * Where the record stands: as many steps in as are behind it. Notes on added signers stand between the steps and are none.
+ * Where the record stands: at the approval that is open, else as many steps in as are behind it. Copies may stand between
+ * approvals; notes on added signers do too and are no steps.
  * A record that has passed is nowhere any more, unless its form says otherwise.
  */
 export function currentStep(steps: readonly FlowStep[], recordState: Id, evenWhenPassed = false): FlowStep | undefined {
+  if (Number(recordState) === 2 && !evenWhenPassed) return undefined
   const behind = steps.filter((step) => isIn(step, 3, 6) && isKind(step, 1, 4, 5)).length
-  return Number(recordState) === 2 && !evenWhenPassed ? undefined : steps.filter((step) => !isKind(step, 6))[behind]
+  return steps.find((step) => isIn(step, 1, 2) && isKind(step, 1)) ?? steps.filter((step) => !isKind(step, 6))[behind]
 }
 
 /** The step that an agreement or refusal is for. */

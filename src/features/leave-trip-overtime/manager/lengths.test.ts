@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest'
-import { daysBetween, hoursBetween } from './lengths'
+import { daysBetween, hoursBetween, payOf } from './lengths'
 
 test.each([
   ['2023-03-01 08:00', '2023-03-01 17:30', '9.50'],
   ['2023-03-01 22:00', '2023-03-02 02:00', '4.00'],
   ['2023-03-01 08:00', '2023-03-01 08:00', undefined],
 ])('from %s to %s: %s hours', (start, end, hours) => expect(hoursBetween(start, end)).toBe(hours))
+
+test('half a cent of pay goes up', () => expect(payOf('0.50', '2.01')).toBe('1.01'))
 
 test.each([
   ['03-01', 1, '03-01', 2, 1],

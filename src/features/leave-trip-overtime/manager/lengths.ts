@@ -4,6 +4,10 @@ import { dayCountInclusive, minutesBetween } from '@/utils/date-format'
 export const hoursBetween = (start: string, end: string): string | undefined =>
   end > start ? (minutesBetween(start, end) / 60).toFixed(2) : undefined
 
+/** Exact to the cent, "75.00": half a cent goes up, also where the product of two binary numbers lies just below it. */
+export const payOf = (hours: string, perHour: unknown): string =>
+  (Math.round(Number((Number(hours) * Number(perHour) * 100).toPrecision(15))) / 100).toFixed(2)
+
 interface HalfDay {
   day: string
   /** 1 morning, 2 afternoon. */

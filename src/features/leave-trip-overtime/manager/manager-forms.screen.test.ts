@@ -159,6 +159,22 @@ test('a member list opens over the form, and the back key closes it first', asyn
   expect(closed()).toBe(1)
 })
 
+test('whoever was to get a copy isn’t left out unseen when the steps come anew', async () => {
+  const copies = { id: 1, title: '抄送', oper_type: 3, user_type: 6, users: [] }
+  vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([copies])
+  await open('/vacate')
+  await fill('请假事由', '办证')
+  await setMoment('开始时间', '2023-03-01 08:00')
+  await setMoment('结束时间', '2023-03-01 09:00')
+  await add('请选择抄送人', '展开清江公交公司', '陈静')
+  await setMoment('结束时间', '2023-03-01 10:00')
+  await tap('提交')
+  await sees('审批流程已更新，请核对人员后再提交')
+  expect(sent('RestManage/SetRecord')).toEqual([])
+  await tap('提交')
+  await expect.poll(() => sent('RestManage/SetRecord')).toHaveLength(1)
+})
+
 test('a form that was filed without a word about its record begins anew', async () => {
   vi.spyOn(erpAnswers, 'RestManage/SetRecord').mockReturnValue(null)
   await open('/vacate')
