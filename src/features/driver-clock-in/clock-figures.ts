@@ -18,7 +18,6 @@ export interface MonthFigures {
   late: readonly DriverClockRecord[]
   notClocked: readonly DriverClockRecord[]
 }
-export const NO_FIGURES: MonthFigures = { attended: [], rest: [], late: [], notClocked: [] }
 /** `month` as "2024-05", `today` as "2024-05-07". */
 export function monthFigures(records: readonly DriverClockRecord[], month: string, today: string): MonthFigures {
   const [year = 0, number = 0] = month.split('-').map(Number)

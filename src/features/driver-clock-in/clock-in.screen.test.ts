@@ -67,6 +67,8 @@ test('out of range nobody clocks in for a manager; overnight the next duty takes
   // Lost again, and what the record says is that of the day before.
   const before = today()
   await nextNight()
+  await sees('之前打卡')
+  stand(50)
   troubles.push(lostOnce())
   answerToday(() => ({ items: before }))
   await expect.poll(clocks, { interval: 400 }).toContain('未查询到打卡记录')
@@ -77,19 +79,41 @@ test('a lost clock-in that has arrived all the same isn’t sent again: the next
   vi.setSystemTime(new Date(2024, 5, 20, 2))
   await openApp('/workCheck', { person: 'liu', troubles: [lostOnce()] })
   await sees('之前打卡')
-  answerToday(() => {
-    throw new HttpError(500)
-  })
+  answerToday(
+    () => {
+      throw new HttpError(500)
+    },
+    () => ({ items: [] }),
+  )
+  const lookedUp = (times: number) => expect.poll(() => sent('get_driver_kq_detail')).toHaveLength(times)
   await tap('上班打卡')
   await sees('未查询到打卡记录')
+  await lookedUp(2)
+  // No record at all is no word that it hasn't arrived.
+  await tap('上班打卡')
+  await lookedUp(3)
   expect(told('native_clockInComplete')).toBe(0)
   clockIn(LIU)
-  await tap('上班打卡')
-  await sees('上班打卡成功')
+  const clocks = () => {
+    find('上班打卡')?.click()
+    return screenText()
+  }
+  await expect.poll(clocks, { interval: 400 }).toContain('上班打卡成功')
   await sees('上班·正常')
   expect(sent('insert_driver_kq')).toHaveLength(1)
   expect(told('native_clockInComplete')).toBe(1)
   await expect.poll(() => sent('get_driver_kq_detail_ex')).toHaveLength(2)
+})
+
+test('a duty whose look-up was refused is looked for once more before anybody hears that there is none', async () => {
+  vi.setSystemTime(new Date(2024, 5, 21, 2))
+  answerToday(() => {
+    throw new Refusal('服务繁忙')
+  })
+  await openApp('/workCheck', { person: 'liu' })
+  await sees('今日暂无排班')
+  await tap('上班打卡')
+  await sees('之前打卡')
 })
 
 test('somebody who is no driver gets nobody’s duty to clock, and nobody’s month', async () => {

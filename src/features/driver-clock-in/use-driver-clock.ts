@@ -33,7 +33,7 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
   const distance = shallowRef('')
   const time = shallowRef(formatTime(new Date()))
   const clock = useRepeating(500, () => (time.value = formatTime(new Date())))
-  const { localtionName, turePosition, look, stopChecks, stop, getLocaltion } = useDutyPlace(() => nowDateItem.value)
+  const { localtionName, turePosition, look, forget, stopChecks, stop, getLocaltion } = useDutyPlace(() => nowDateItem.value)
   const { after } = useTimers()
 
   async function getDistance() {
@@ -54,18 +54,26 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
   }
 
   const newest = newestOnly()
+  /** Whether the service has said what there is to clock today. */
+  let isKnown = false
   /** Today's duty. A lost answer is told once, and asked for until it comes. */
   async function getNowRecord(quiet = false) {
     const isNewest = newest()
+    isKnown = false
     const day = formatDate(new Date())
     const period = { begin_time: day, end_time: `${day} 23:59:59` }
     const call = namesDriver() ? DriverCommandClient.get_driver_kq_detail(period) : Promise.resolve(NO_DUTIES)
     const reply = await (quiet ? answered(call) : answeredOrTold(call))
     if (!isNewest()) return undefined
+    isKnown = isOk(reply)
     if (!reply) after(10_000, () => isNewest() && getNowRecord(true))
     if (isOk(reply)) {
-      nowDateItem.value = listOf(reply.content.items)[0]
-      storeDuty(nowDateItem.value)
+      const found = listOf(reply.content.items)[0]
+      // An answer without the duty that was just clocked doesn't take it away: the next tap looks again.
+      if (found || !nowDateItem.value || !isSameDuty(nowDateItem.value, sent)) {
+        nowDateItem.value = found
+        storeDuty(found)
+      }
     }
     const duty = nowDateItem.value
     if (duty && !isUnclocked(duty)) {
@@ -84,7 +92,11 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
 
   const clickWork = oneAtATime(async () => {
     const duty = nowDateItem.value
-    if (!duty) return alerted('当前暂无排班信息！', HINT)
+    if (!duty) {
+      // Nobody is told so before the service has been asked once more: a refused or lost answer shows no duty, either.
+      if (!isKnown && !(await lookUp())) return tellMissing()
+      return nowDateItem.value ? undefined : alerted('当前暂无排班信息！', HINT)
+    }
     // In the first second after midnight the duty is still yesterday's.
     if (!isUnclocked(duty) || today.value !== formatDate(new Date())) return
     // What went out before may have arrived by now: it goes out again only when its record says no.
@@ -92,7 +104,7 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
       const reply = await lookUp()
       if (!isOk(reply)) return tellMissing(describle(reply))
       if (!isUnclocked(nowDateItem.value) || !isSameDuty(duty, nowDateItem.value)) return
-      if (hasArrived) return tellMissing(NOT_FOUND)
+      if (hasArrived || !listOf(reply.content.items).length) return tellMissing(NOT_FOUND)
     }
     if (guardsRange && !turePosition.value) return alerted('当前不在考勤范围内！', HINT)
 
@@ -103,7 +115,8 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
     hasArrived = false
     if (reply) {
       succeed()
-      void getNowRecord()
+      // A lost answer must not take the place of the success.
+      void getNowRecord(true)
     } else {
       await lookUp()
       if (!hasArrived) tellMissing(NOT_FOUND)
@@ -112,7 +125,7 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
 
   const today = useToday(() => {
     nowDateItem.value = undefined
-    turePosition.value = false
+    forget()
     void getNowRecord()
     loadMonth()
   })

@@ -8,35 +8,31 @@ import { formatDate } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 import { daysOfMonth, type Months, useMonths } from '@/widgets/dates/use-months'
 import { withWait } from '@/widgets/wait'
-import { type MonthFigures, monthFigures, NO_FIGURES } from './clock-figures'
+import { type MonthFigures, monthFigures } from './clock-figures'
 
 export type ClockRecordsReply = Promise<CommandReply<{ items: DriverClockRecord[] }> | CommandFailure>
 
 interface Rules {
   /** Said in place of a month that hasn't begun; '': such months can be shown. */
   tooLate?: string
-  /** Whether the figures shown stay when the service refuses a month. */
-  keeps?: boolean
 }
 
-/** A driver's figures month by month, for `DriverMonthSummary`. Those of the month before stay until an answer has come. */
+/** A driver's figures month by month, for `DriverMonthSummary`. None until an answer has come. */
 export function useDriverMonths(
   ask: (period: Period) => ClockRecordsReply | undefined,
-  { tooLate = '最多可查看到当前月份', keeps = false }: Rules = {},
-): { months: Months; figures: Readonly<Ref<MonthFigures>> } {
-  const figures = shallowRef(NO_FIGURES)
+  { tooLate = '最多可查看到当前月份' }: Rules = {},
+): { months: Months; figures: Readonly<Ref<MonthFigures | undefined>> } {
+  const figures = shallowRef<MonthFigures>()
   const newest = newestOnly()
   const months = useMonths(async (month) => {
     const isNewest = newest()
+    figures.value = undefined
     const [begin_time, last] = daysOfMonth(month)
     const asked = ask({ begin_time, end_time: `${last} 23:59:59` })
     const reply = asked && (await withWait(answeredOrTold(asked), 20_000, '请稍后...'))
     if (!isNewest() || !reply) return
     if (isOk(reply)) figures.value = monthFigures(listOf(reply.content.items), month, formatDate(new Date()))
-    else {
-      if (!keeps) figures.value = NO_FIGURES
-      tell(describle(reply), 1500, 'fail')
-    }
+    else tell(describle(reply), 1500, 'fail')
   }, tooLate)
   return { months, figures }
 }

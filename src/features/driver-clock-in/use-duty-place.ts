@@ -47,6 +47,14 @@ export function useDutyPlace(duty: () => DriverClockRecord | undefined) {
     if (isFirst) look()
   })
 
+  /** Where the phone was yesterday says nothing about today. */
+  function forget(): void {
+    turePosition.value = false
+    if (!myLocation) return
+    myLocation = undefined
+    askLocation()
+  }
+
   /** "重新定位" */
   function getLocaltion(): void {
     askLocation()
@@ -58,5 +66,5 @@ export function useDutyPlace(duty: () => DriverClockRecord | undefined) {
     checks.stop()
     reminder.stop()
   }
-  return { localtionName, turePosition, look, stopChecks: checks.stop, stop, getLocaltion }
+  return { localtionName, turePosition, look, forget, stopChecks: checks.stop, stop, getLocaltion }
 }

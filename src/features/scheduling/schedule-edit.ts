@@ -1,4 +1,3 @@
-import { shallowRef } from 'vue'
 import type { DepartureTask, ScheduleEntry } from '@/clients/dispatch/schedule'
 import type { Id } from '@/clients/erp/types'
 import type { HostHandlers } from '@/clients/host/handlers'
@@ -19,9 +18,6 @@ export interface ScheduleEditQuery {
   ModelId?: Id
   startTime: string
 }
-
-/** Counts the saves that were answered after the dispatcher had left the editor: the list shows by then, and reads anew. */
-export const lateSaves = shallowRef(0)
 
 const WHOLE_DAY = '1'
 export const SHIFT_TYPES: readonly Choice[] = ['全天', '上午', '下午', '晚上', '早上'].map((name, at) => ({ id: `${at + 1}`, name }))

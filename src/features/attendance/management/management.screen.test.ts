@@ -35,7 +35,7 @@ test('of a driver without an id nothing is asked: it would be everybody’s', as
   const router = await openApp('/singleStatistics', { person: 'chen', query: { item: '{"driver_name":"刘洋","driver_id":null}' } })
   await sees('刘洋')
   await tap('汇总统计')
-  await sees('出勤天数 0天')
+  await sees('出勤天数 --')
   await router.push('/summarys?date=2024-06')
   await expect.poll(() => sent('get_kq_type_count')).toHaveLength(1)
   expect(sent('get_driver_kq_detail_ex')).toEqual([])

@@ -82,6 +82,11 @@ test.each<[time: string, own: object, rules: ClockRules, Partial<Evaluation> | '
   // A window that opens after the scheduled time is that day's evening
   ['19:00:00', { down_section: ['18:30', '02:00'] }, NONE, { time_state: 4 }],
   ['00:30:00', { down_section: ['18:30', '02:00'] }, NONE, 'refused'],
+  // A window that lies whole on the other side of midnight counts over it
+  ['23:40:00', { up_time: '00:00', up_section: ['23:00', '23:59'] }, NONE, { time_state: 1, difference: 0, kqsj: '00:00:00' }],
+  ['22:10:00', { down_time: '00:00', down_section: ['22:00', '23:59'] }, NONE, { time_state: 3, difference: 110 }],
+  ['00:10:00', { down_time: '23:50', down_section: ['00:00', '02:00'] }, NONE, { time_state: 4, difference: 0 }],
+  ['00:05:00', { up_time: '23:50', up_section: ['00:00', '02:00'] }, NONE, { time_state: 2, difference: 15 }],
   // Made up for beyond midnight: today's end holds, whatever the window
   ['23:20:00', { ...LATE, down_section: ['22:00', '23:59'] }, MAKE_UP, { time_state: 3, difference: 30 }],
   ['23:52:00', { ...LATE, down_section: ['22:00', '23:59'] }, MAKE_UP, { time_state: 4, difference: 0 }],

@@ -42,6 +42,7 @@ type Judged = Partial<Evaluation> & Pick<Evaluation, 'time_state'>
 /** Rule values come as numbers or texts; what is missing is 0. */
 const isOn = (flag: unknown) => Number(flag) === 1
 const minutes = (value: unknown) => Number(value) || 0
+const HALF_DAY = 12 * 60
 
 /** `late` is whole minutes after the start of work, less than 0 before it. */
 function judgeArrival(late: number, rules: ClockRules): Judged {
@@ -60,14 +61,15 @@ function judgeArrival(late: number, rules: ClockRules): Judged {
   return late >= 0 ? lateBy(late) : { time_state: 1 }
 }
 
-function judgeLeaving(now: Date, shift: TodayShift, rules: ClockRules): Judged {
+/** `minutesAfter` is how many whole minutes ago the time given was, less than 0 when it is still to come. */
+function judgeLeaving(minutesAfter: (due: string) => number, shift: TodayShift, rules: ClockRules): Judged {
   const { down_time, tx_down_time } = shift
   const madeUp = isOn(rules.is_tx) && (minutes(shift.wd_minutes) !== 0 || minutes(shift.zd_minutes) !== 0)
   // More than half a day apart, the two lie on either side of midnight: the scheduled end holds.
-  const end = madeUp && tx_down_time && Math.abs(clockMinutesDiff(tx_down_time, down_time)) <= 12 * 60 ? tx_down_time : down_time
-  if (clockWindowState(end, end, now) !== 1) return { time_state: 4 }
+  const end = madeUp && tx_down_time && Math.abs(clockMinutesDiff(tx_down_time, down_time)) <= HALF_DAY ? tx_down_time : down_time
+  const early = -minutesAfter(end)
+  if (early <= 0) return { time_state: 4 }
 
-  const early = -clockMinutesDiff(formatTime(now), end)
   const absent = (by: number) => isOn(rules.is_ztkg) && by > minutes(rules.ztkg)
   if (isOn(rules.is_tx))
     return absent(early)
@@ -92,13 +94,19 @@ export function evaluateClock(now: Date, rules: ClockRules, shifts: readonly Tod
     const [from, to] = !isOver ? [start, end] : isEvening ? [start, '24:00'] : ['00:00', end]
     return clockWindowState(from, to, now) === 2
   }
+  /** A window that lies whole on the other side of midnight counts over it: for work at 00:00, 23:40 is early by 20 minutes. */
+  const minutesAfter = (due: string, section: readonly string[]) => {
+    const away = section.map((bound) => clockMinutesDiff(bound, due))
+    const days = Math.min(...away) > HALF_DAY ? -1 : Math.max(...away) < -HALF_DAY ? 1 : 0
+    return clockMinutesDiff(formatTime(now), due) + days * 2 * HALF_DAY
+  }
   const [start = '', end = ''] = listOf(shifts[0]?.up_section)
   let judged: Judged = { time_state: clockWindowState(start, end, now) === 1 ? 0 : '' }
   for (const shift of shifts) {
     const { up_time, down_time } = shift
-    if (isIn(shift.up_section, up_time))
-      judged = { kqsj: `${up_time}:00`, ...judgeArrival(clockMinutesDiff(formatTime(now), up_time), rules) }
-    else if (isIn(shift.down_section, down_time)) judged = { kqsj: `${down_time}:00`, ...judgeLeaving(now, shift, rules) }
+    if (isIn(shift.up_section, up_time)) judged = { kqsj: `${up_time}:00`, ...judgeArrival(minutesAfter(up_time, shift.up_section), rules) }
+    else if (isIn(shift.down_section, down_time))
+      judged = { kqsj: `${down_time}:00`, ...judgeLeaving((end) => minutesAfter(end, shift.down_section), shift, rules) }
   }
   return { kqsj: '', difference: 0, wd_minutes: 0, zd_minutes: 0, ...judged }
 }

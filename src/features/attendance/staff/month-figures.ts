@@ -19,6 +19,9 @@ export interface Figure {
   link?: Link
 }
 
+/** Until an answer has come; what that lacks is 0. */
+const UNKNOWN = '--'
+
 type Totals = Partial<MonthAttendanceTotals>
 const COMMUTING: [label: string, field: Exclude<keyof Totals, 'detail'>, type: number, kqState?: number][] = [
   ['出勤 (天)', 'cq_count', 1, 1],
@@ -29,10 +32,10 @@ const COMMUTING: [label: string, field: Exclude<keyof Totals, 'detail'>, type: n
   ['缺卡 (次)', 'qk_count', 5],
   ['旷工 (天)', 'kg_count', 5, 3],
 ]
-export const commutingFigures = (totals: Totals): Figure[] =>
+export const commutingFigures = (totals: Totals | undefined): Figure[] =>
   COMMUTING.map(([label, field, type, kqState]) => ({
     label,
-    value: totals[field] ?? 0,
+    value: totals ? (totals[field] ?? 0) : UNKNOWN,
     link: { model: 0, type, ...(kqState !== undefined && { kqState }) },
   }))
 
@@ -44,17 +47,21 @@ const OVERTIME: [label: string, field: keyof OvertimeTotals, type?: number][] = 
   ['休息日加班总金额', 'rest_fee'],
   ['节假日加班总金额', 'holiday_fee'],
 ]
-export const overtimeFigures = (totals: Partial<OvertimeTotals>): Figure[] =>
-  OVERTIME.map(([label, field, type]) => ({ label, value: totals[field] ?? 0, ...(type && { link: { model: 1, type } }) }))
+export const overtimeFigures = (totals: Partial<OvertimeTotals> | undefined): Figure[] =>
+  OVERTIME.map(([label, field, type]) => ({
+    label,
+    value: totals ? (totals[field] ?? 0) : UNKNOWN,
+    ...(type && { link: { model: 1, type } }),
+  }))
 
 /** In the order to show; trips count as a kind of their own. */
 const TRIP = 14
 const LEAVES = [1, 2, TRIP, 5, 4, 6, 7, 8, 9, 3, 10, 11, 12, 13]
-export function leaveFigures(entries: readonly { type: unknown; hour: number }[]): Figure[] {
-  const hours = new Map(entries.map(({ type, hour }) => [Number(type), hour]))
+export function leaveFigures(entries: readonly { type: unknown; hour: number }[] | undefined): Figure[] {
+  const hours = new Map(entries?.map(({ type, hour }) => [Number(type), hour]))
   return LEAVES.map((type) => ({
     label: type === TRIP ? '出差 (天)' : `${LEAVE_NAMES[type]} (${type < 3 ? '小时' : '天'})`,
-    value: hours.get(type) ?? 0,
+    value: entries ? (hours.get(type) ?? 0) : UNKNOWN,
     link: type === TRIP ? { model: 3, type: 10 } : { model: 2, type },
   }))
 }

@@ -10,7 +10,6 @@ import {
 import { answered, type ErpReply } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
-import { newestOnly } from '@/shell/latest'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { formatDate } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
@@ -28,14 +27,19 @@ export function useClockGroup(user: Promise<Id>, onGroup: (group: AttendanceGrou
   const approvals = shallowRef<readonly TodayApprovalItem[]>([])
   const overtimeRule = shallowRef<OvertimeRule>()
 
-  /** Asks, and takes the newest good answer; a refusal says why. Whether a good one has come. */
+  /**
+   * Asks, and takes every good answer but those older than the one taken last: hasty taps never put off what is on its way.
+   * A refusal says why. Whether a good one has come.
+   */
   function asking<R>(ask: (user_id: Id) => Promise<ErpReply<R>>, take: (context: R) => void, refused?: () => void) {
-    const newest = newestOnly()
+    let asked = 0
+    let taken = 0
     return async (): Promise<boolean> => {
-      const isNewest = newest()
+      const mine = ++asked
       const reply = await answered(ask(await user))
-      if (!reply || !isNewest()) return false
+      if (!reply || mine < taken) return false
       if (isOk(reply)) {
+        taken = mine
         take(reply.context)
         return true
       }

@@ -5,7 +5,7 @@ import type { Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
 import { answeredOrTold, tell } from '@/shell/tell'
-import { monthRange } from '@/utils/date-format'
+import { formatDate, monthRange } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 
@@ -14,17 +14,26 @@ export function useMonth(user: Promise<Id>, opensOn: Date) {
   /** A day of the month shown. */
   const month = shallowRef(opensOn)
   const records = shallowRef<readonly DayAttendanceRecord[]>([])
-  const figures = shallowRef<[label: string, count: number][]>([
-    ['正常', 0],
-    ['未打卡', 0],
-    ['迟到', 0],
+  const figures = shallowRef<[label: string, count: number | string][]>([
+    ['正常', '--'],
+    ['未打卡', '--'],
+    ['迟到', '--'],
   ])
-  const steps = shallowRef<readonly PunchStep[]>([])
+  /** Nothing while those of another day are asked for. */
+  const steps = shallowRef<readonly PunchStep[] | undefined>([])
 
   const newestMonth = newestOnly()
-  /** What was there stays until better has come. Only a month that the user has asked for says why it hasn't. */
+  let shownMonth = ''
+  /** Only a month that the user has asked for says why it hasn't come. */
   async function load([start_date, end_date]: [string, string], wanted: boolean) {
     const isNewest = newestMonth()
+    const asked = formatDate(month.value).slice(0, 7)
+    // Another month's figures never stand under this one.
+    if (asked !== shownMonth) {
+      records.value = []
+      figures.value = figures.value.map(([label]) => [label, '--'])
+    }
+    shownMonth = asked
     const call = AttendanceApi['KqRecord/GetByUserTotal']({ start_date, end_date, user_id: await user })
     const reply = await withWait(wanted ? answeredOrTold(call) : answered(call), 2000, '请稍后...')
     if (!isNewest()) return
@@ -44,13 +53,22 @@ export function useMonth(user: Promise<Id>, opensOn: Date) {
   }
 
   const newestDay = newestOnly()
+  let shownDay = ''
+  /** Why the punches of the chosen day aren't there. */
+  const refusedDay = shallowRef<string>()
   async function loadDay(day: string) {
     const isNewest = newestDay()
     const query = { user_id: await user, start_date: day, end_date: `${day} 23:59:59` }
+    // Another day's punches never stand under this one.
+    if (day !== shownDay) steps.value = undefined
+    shownDay = day
+    refusedDay.value = undefined
     const reply = await answered(AttendanceApi['KqRecord/GetDetil'](query))
-    if (isOk(reply) && isNewest()) steps.value = listOf(reply.context)
+    if (!isNewest()) return
+    if (isOk(reply)) steps.value = listOf(reply.context)
+    else refusedDay.value = describle(reply)
   }
-  return { month, records, figures, steps, load, changeMonth, loadDay }
+  return { month, records, figures, steps, refusedDay, load, changeMonth, loadDay, loadDayAgain: () => void loadDay(shownDay) }
 }
 
 export type AttendanceMonth = ReturnType<typeof useMonth>

@@ -51,6 +51,7 @@ export function usePunch(
     if (!time_state) return
     const { type, state } = PUNCHES[time_state]
     const { kqsj, difference: minutes, wd_minutes, zd_minutes } = times
+    await withWait(where.named())
     const context = {
       user_id: await user,
       kqz_id: shifts.value[0]?.kqz_id ?? '',

@@ -16,6 +16,8 @@ export interface Whereabouts {
   isInRange: Readonly<Ref<boolean | undefined>>
   /** Judges by the newest position, or by the first one to come. */
   check(group: AttendanceGroup): Promise<void>
+  /** The place's name has come, or is too long in coming. */
+  named(): Promise<void>
 }
 
 const isOn = (flag: unknown) => Number(flag) === 1
@@ -28,7 +30,9 @@ export function useWhereabouts(): Whereabouts {
   let group: AttendanceGroup | undefined
 
   const newest = newestOnly()
-  async function check(own: AttendanceGroup | undefined) {
+  let checking: Promise<void> = Promise.resolve()
+  const check = (own: AttendanceGroup | undefined): Promise<void> => (checking = judge(own))
+  async function judge(own: AttendanceGroup | undefined) {
     group = own
     const isNewest = newest()
     // A group without any rule for places has everybody in range.
@@ -59,5 +63,6 @@ export function useWhereabouts(): Whereabouts {
   })
   onHide(() => stop())
   void check(undefined)
-  return { position, address, isInRange, check }
+  const named = () => Promise.race([checking, new Promise<void>((resolve) => setTimeout(resolve, 3000))])
+  return { position, address, isInRange, check, named }
 }
