@@ -8,13 +8,14 @@ import { withWait } from '@/widgets/wait'
 
 /** Sends what a form holds, once; after a success the form closes. */
 export function useSaving(busy: string, done: string) {
-  const { leaveIn } = useLeaving()
+  const { leaveIn, tellLists } = useLeaving()
   let saved = false
   return oneAtATime(async <Reply extends object>(send: () => Promise<Reply>) => {
     if (saved) return
     const reply = await withWait(answeredOrTold(send()), undefined, busy)
     if (!isOk(reply)) return tell(describle(reply))
     saved = true
+    tellLists()
     tell(done, 1500, 'success')
     leaveIn(1500)
   })

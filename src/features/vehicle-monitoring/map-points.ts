@@ -36,7 +36,7 @@ export function vehiclePoints(vehicles: readonly LiveVehicle[], { chosen, tapped
     const offline = moves ? offlineMovingIcon : offlineStandingIcon
     const size = isTapped ? 30 : 20
     const lines: string[] = []
-    if (switches.number) lines.push((byPlate ? car.vehicle_code : car.self_code) ?? '')
+    if (switches.number) lines.push(String((byPlate ? car.vehicle_code : car.self_code) ?? ''))
     if (switches.speed) lines.push(`速度:${car.speed ?? ''}`)
     points.push({
       key: String(car.id),

@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { currentRoute, openScreen } from '@/shell/navigation'
+import { troubles } from '../../../stand-ins/answers'
 import { vehicleId } from '../../../stand-ins/company/lines'
 import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
@@ -71,4 +72,11 @@ test('the answer to an exception marks it handled and leads two steps back, or o
   await openScreen('/sendSMS', { ...query, e_id: 7 })
   await send()
   await expect.poll(left).toBe(1)
+
+  await openApp('/sendEmail', { edition: 'manager', person: 'zhang' })
+  await openScreen('/sendSMS', { ...query, e_id: 7 })
+  troubles.push({ name: 'update_handle_state', kind: 'refused' })
+  await send()
+  await sees('消息已发送，异常仍未处理')
+  await expect.poll(() => currentRoute().path).toBe('/sendEmail')
 })
