@@ -35,19 +35,26 @@ export const useAccidentList = (query: () => AccidentQuery) =>
   usePagedList<AccidentRecord>({
     more: 'shortPage',
     refusal: 'ends',
+    question: query,
     load: async (page_index, page_size) =>
       pageOf(await withWait(answered(AccidentApi['AccidentManage/List']({ ...query(), page_index, page_size })))),
     onRefused: (words) => tell(words, 1500, 'fail'),
   })
 
-/** The figures of a period; they stay when the next ones don't come. */
+/** The six figures of a question; none until it is answered. The same question leaves them when it gets no answer. */
 export function useSummary() {
   const counts = shallowRef<readonly Amount[]>([])
   const ask = newestOnly()
+  let shown = ''
   async function summarise(query: AccidentSummaryQuery) {
     const isNewest = ask()
+    const asked = JSON.stringify(query)
+    if (asked !== shown) counts.value = []
+    shown = asked
     const reply = await answered(AccidentApi['AccidentAnalysis/GetAccidentSummary'](query))
-    if (isNewest() && isOk(reply)) counts.value = listOf(reply.context).map((one) => one?.count ?? 0)
+    if (!isNewest() || !isOk(reply)) return
+    const found = listOf(reply.context)
+    counts.value = Array.from({ length: 6 }, (_, at) => found[at]?.count || 0)
   }
   return { counts, summarise }
 }

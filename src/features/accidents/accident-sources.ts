@@ -4,7 +4,7 @@ import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered, type ErpReply } from '@/clients/erp/request'
 import type { LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { type HostCache, readHostCache } from '@/clients/host/cache'
-import { describle, isOk } from '@/clients/reply'
+import { describle, isOk, sameId } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
 import { useSharedState } from '@/shell/shared-state'
 import { tell } from '@/shell/tell'
@@ -42,7 +42,12 @@ async function askFor<T>(call: Promise<ErpReply<{ list: T[] }>>, onRefused?: (wo
 }
 const findLines = (name: string) =>
   askFor(AccidentApi['LineManage/List']({ name, page_index: 1, page_size: 500 }), (words) => tell(words, 1500, 'fail'))
-const kept = async <Key extends keyof HostCache>(key: Key) => listOf((await readHostCache(key)) as readonly never[] | undefined)
+/** As the phone app keeps them; the service is asked while it has none. */
+const kept = async <Key extends keyof HostCache, T>(key: Key, ask: () => Rows<T>): Rows<T> => {
+  const rows = listOf((await readHostCache(key)) as readonly never[] | undefined)
+  return rows.length ? rows : ask()
+}
+const driversOnly = (persons: readonly PersonRecord[] = []) => persons.filter(({ is_driver }) => sameId(is_driver, 1))
 
 const service: Lists = {
   vehicles: () => askFor(AccidentApi['VehicleManager/GetCarInfo']()),
@@ -53,9 +58,9 @@ const service: Lists = {
 const LISTS: Record<'enterprise' | 'manager' | 'dispatch', Lists> = {
   /** The phone app keeps them. */
   enterprise: {
-    vehicles: () => kept('ERP_CarList'),
-    persons: () => kept('ERP_DriverList'),
-    lines: () => kept('ERP_LineList'),
+    vehicles: () => kept('ERP_CarList', service.vehicles),
+    persons: () => kept('ERP_DriverList', () => service.persons().then(driversOnly)),
+    lines: () => kept('ERP_LineList', service.lines),
     findLines: async (text, all) => matches(all, text, { field: 'name' }),
   },
   manager: service,

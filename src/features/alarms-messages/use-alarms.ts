@@ -37,6 +37,7 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
   const alarms = usePagedList<AlarmRecord>({
     more: 'never',
     refusal: keeps ? 'goesOn' : 'empties',
+    question: () => [who(), span.value, tab.value, filter.value],
     async load() {
       const isNewest = newest()
       const owner = who()

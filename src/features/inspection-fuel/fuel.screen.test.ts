@@ -69,8 +69,8 @@ test('rows come ten at a time, of one month', async () => {
     askAs('wang', 'VehicleOilRecord/AddOrEdit', { context: { vehicle_id, value: 1, oil_date: `${month}-01`, remark: '', line_id: null } })
   await openApp('/theGasoline', { person: 'wang' })
   await sees('总数:12')
-  // Nobody has said what may be done here.
-  expect(screenText()).not.toMatch(/编辑|删除/)
+  // The phone app hasn't said what may be done here: the service does.
+  await sees('编辑 删除')
   document.querySelector<HTMLElement>('.ui-top button')?.click()
   await sees('选择年月')
   fromHost('clickBack')

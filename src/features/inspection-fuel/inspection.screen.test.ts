@@ -53,6 +53,16 @@ test('an inspection goes from the form through approval to the records', async (
   await holds('例检情况', '灯光正常')
 })
 
+test('an inspection goes out without approvers when the service refuses to name them', async () => {
+  await openApp('/routineInspection', { person: 'wang', troubles: [{ name: 'GetByFormData', kind: 'refused', text: '审批流程未配置' }] })
+  await holds('例检人员', '王建国')
+  await tap('关闭')
+  for (const name of ['例检时间', '确认', '车牌号', '车牌号:赣C·01004D', '驾驶员', '刘洋']) await tap(name)
+  await enter('例检情况', '正常')
+  await tap('提交')
+  await expect.poll(() => sent('VehicleCheck/Add')).toMatchObject([{ context: { step_data: [] } }])
+})
+
 test('an approver adds a signer to an inspection', async () => {
   const files = ['/files/1.png', '/files/%E5%B9%B4%E6%A3%80%E8%A1%A8.pdf']
   const detail_id = fileForm(1050, { driver_id: 1004, check_date: '2024-06-03 08:30', describe: '正常', files })

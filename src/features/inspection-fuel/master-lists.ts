@@ -39,4 +39,7 @@ export async function fuelledVehicles(burning: boolean): Promise<readonly Vehicl
   return all.filter(({ fuel_name }) => fuel_name === DIESEL)
 }
 
-export const knownLines = async (): Promise<readonly LineRecord[]> => listOf(await readHostCache('ERP_LineList'))
+export const knownLines = async (): Promise<readonly LineRecord[]> =>
+  keptOrAsked(listOf(await readHostCache('ERP_LineList')), () =>
+    AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 9999 }),
+  )

@@ -3,6 +3,7 @@ import { DriverCommandClient, namesDriver } from '@/clients/dispatch/driver'
 import type { MileageQuery, MileageRecord } from '@/clients/dispatch/schedule'
 import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
+import { newestOnly } from '@/shell/latest'
 import { tell } from '@/shell/tell'
 import { addDays } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
@@ -17,8 +18,8 @@ const WAIT = { enterprise: 15_000, manager: 3000, dispatch: 3000 }
 export interface MileageList {
   list: PagedList<MileageRecord>
   query: MileageQuery
-  /** Kilometres as the service last counted them. */
-  total: Readonly<Ref<number>>
+  /** Kilometres as the service last counted them; "--" until it has. */
+  total: Readonly<Ref<number | string>>
   /** The days shown above the list; `begin` takes them over. */
   period: Ref<readonly [start: string, end: string]>
   /** A new list: of the period shown, and of whatever the query asks for now. */
@@ -33,13 +34,16 @@ export function useMileageList(own = false): MileageList {
     ...{ begin_time: yesterday, end_time: yesterday, type: 0, vehicle_ids: '', pageindex: 1, pagesize: 15 },
     ...byEdition<Partial<MileageQuery>>({ enterprise: { driver_ids: '' }, manager: {}, dispatch: {} }),
   })
-  const total = shallowRef(0)
+  const total = shallowRef<number | string>('--')
   let vehiclesKnown = !own
 
-  async function nameOwnVehicles() {
+  const ask = newestOnly()
+  async function nameOwnVehicles(isNewest: () => boolean) {
     if (!namesDriver()) return { refused: '请以司机身份登录' }
     const { begin_time, end_time } = query
     const reply = await DriverCommandClient.get_driver_vehicle({ begin_time, end_time })
+    // The query names the newest period's vehicles, whatever comes later.
+    if (!isNewest()) return { refused: '' }
     if (!isOk(reply)) return { refused: describle(reply) }
     const ids = listOf(reply.content.items).map(({ vehicle_id }) => vehicle_id)
     // A single id goes out as it came.
@@ -56,11 +60,12 @@ export function useMileageList(own = false): MileageList {
     async load(page, size) {
       // A service that sent more than a page has sent everything: the same rows would come again.
       if (page > 1 && list.rows.length > size * (page - 1)) return { rows: [] }
+      const isNewest = ask()
       query.pageindex = page
-      const asking = async () => (vehiclesKnown ? undefined : await nameOwnVehicles()) ?? askMileage({ ...query })
+      const asking = async () => (vehiclesKnown ? undefined : await nameOwnVehicles(isNewest)) ?? askMileage({ ...query })
       const reply = await withWait(asking(), byEdition(WAIT), '请稍后...')
       if ('refused' in reply) return reply
-      if (isOk(reply)) total.value = Number(reply.content.total_mileage) || 0
+      if (isNewest() && isOk(reply)) total.value = Number(reply.content.total_mileage) || 0
       return pageOf(reply, rowsOf)
     },
   })
@@ -69,6 +74,7 @@ export function useMileageList(own = false): MileageList {
     begin() {
       ;[query.begin_time, query.end_time] = period.value
       vehiclesKnown = !own
+      total.value = '--'
       return list.reload()
     },
   }

@@ -1,7 +1,8 @@
-import { shallowRef } from 'vue'
+import { computed } from 'vue'
 import type { RepairReportQuery } from '@/clients/erp/repair-record'
 import type { DictionaryItem, Id } from '@/clients/erp/types'
 import { storedRecord } from '@/clients/settings'
+import { untilItComes } from '@/shell/missing'
 import { useSharedState } from '@/shell/shared-state'
 import { loadTable, loadWorkshops, type Workshop } from './repair-sources'
 
@@ -24,27 +25,20 @@ const ALL = { repairType: { c_code: null, c_name: '全部' }, flowRecord: { id: 
 /** What the panel offers. The form finds the same lists in the shared state. */
 export function useFilterOptions() {
   const shared = useSharedState()
-  const repairType = shallowRef<readonly Category[]>([])
-  const flowRecord = shallowRef<readonly Workshop[]>([])
-  const offerCategories = (found: readonly DictionaryItem[]) => void (repairType.value = [ALL.repairType, ...found])
-  const offerWorkshops = (found: readonly Workshop[]) => void (flowRecord.value = [ALL.flowRecord, ...found])
+  const withAll = <T>(all: T, found: readonly T[]) => (found.length ? [all, ...found] : [])
   return {
-    repairType,
-    flowRecord,
-    load() {
-      void loadTable('repair-management').then((table) => {
-        if (table) offerCategories((shared.repair_category = [...table.entries]))
+    repairType: computed(() => withAll<Category>(ALL.repairType, shared.repair_category)),
+    flowRecord: computed(() => withAll<Workshop>(ALL.flowRecord, shared.repair_address)),
+    /** Asks for what hasn't been loaded before. */
+    load(): void {
+      untilItComes(async () => {
+        if (!shared.repair_category.length) shared.repair_category = [...((await loadTable('repair-management'))?.entries ?? [])]
+        return shared.repair_category.length > 0
       })
-      void loadWorkshops().then((found) => {
-        if (found.length) offerWorkshops((shared.repair_address = [...found]))
+      untilItComes(async () => {
+        if (!shared.repair_address.length) shared.repair_address = [...(await loadWorkshops())]
+        return shared.repair_address.length > 0
       })
-    },
-    /** What the list has loaded before; false when it hasn't. */
-    takeLoaded(): boolean {
-      if (!shared.repair_category.length || !shared.repair_address.length) return false
-      offerCategories(shared.repair_category)
-      offerWorkshops(shared.repair_address)
-      return true
     },
   }
 }

@@ -1,11 +1,10 @@
-import { type Ref, shallowReactive } from 'vue'
+import { type Ref, shallowReactive, watch } from 'vue'
 import type { ErpReply } from '@/clients/erp/request'
-import { answered } from '@/clients/erp/request'
 import { type CoinBoxLineTotal, RevenueApi, type RevenueSummaryRow } from '@/clients/erp/revenue'
 import type { Amount, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
-import { tell } from '@/shell/tell'
+import { answeredOrTold, tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 
@@ -14,6 +13,8 @@ interface Counted {
   value: number
 }
 const NOTHING = '0.00'
+/** Stands where no answer has come. */
+export const UNKNOWN = '--'
 const pairs = (counts: Record<string, number> | null | undefined): Counted[] =>
   Object.entries(counts ?? {}).map(([name, value]) => ({ name, value: Number(value) }))
 
@@ -25,12 +26,12 @@ function splitTotal(list: RevenueSummaryRow[] | null | undefined) {
   return { rows: rows.slice(0, -1), total: rows[rows.length - 1] }
 }
 
-/** Asks again and again; only the newest answer counts. A refused one leaves what stood. */
+/** Asks again and again; only the newest answer counts. */
 function question<Given extends unknown[], R>(ask: (...given: Given) => Promise<ErpReply<R>>, take: (context: NonNullable<R>) => void) {
   const newest = newestOnly()
   return async (...given: Given) => {
     const isNewest = newest()
-    const reply = await withWait(answered(ask(...given)))
+    const reply = await withWait(answeredOrTold(ask(...given)))
     if (!isNewest()) return
     if (isOk(reply)) take(reply.context ?? ({} as NonNullable<R>))
     else if (reply) tell(describle(reply))
@@ -39,20 +40,26 @@ function question<Given extends unknown[], R>(ask: (...given: Given) => Promise<
 
 /** What passengers paid in a period, by card and in coins. */
 export function useRevenue(period: Readonly<Ref<readonly [start: string, end: string]>>, vehicle_ids: Readonly<Ref<Id[]>>) {
-  const figures = shallowReactive({
-    /** The three tiles. */
-    swipes: '' as Amount,
-    fares: '' as Amount,
-    coins: '' as Amount,
+  const noSummaries = () => ({
+    swipes: UNKNOWN as Amount,
+    fares: UNKNOWN as Amount,
     byLine: [] as readonly RevenueSummaryRow[],
-    lineTotal: NOTHING as Amount,
+    lineTotal: UNKNOWN as Amount,
     byVehicle: [] as readonly RevenueSummaryRow[],
-    vehicleTotal: NOTHING as Amount,
+    vehicleTotal: UNKNOWN as Amount,
+  })
+  const nothing = () => ({
+    ...noSummaries(),
+    coins: UNKNOWN as Amount,
     coinLines: [] as readonly CoinBoxLineTotal[],
     kinds: [] as readonly Counted[],
     allKinds: '' as Amount,
     topLines: [] as readonly Counted[],
   })
+  const figures = shallowReactive(nothing())
+  // The takings of other days, or of other vehicles, never stand under these.
+  watch(period, () => void Object.assign(figures, nothing()), { flush: 'sync' })
+  watch(vehicle_ids, () => void Object.assign(figures, noSummaries()), { flush: 'sync' })
   const days = () => ({ begin: period.value[0], end: period.value[1] })
   const summary = (table_type: 1 | 2) => () =>
     RevenueApi['RevenueSummary/GetRevenueList']({
