@@ -1,27 +1,23 @@
 import type { ErpLoginContext } from './erp/auth'
-import { askHost, askHostBriefly } from './host'
+import { readHostBriefly } from './host'
 import { readJson } from './reply'
 import { storedRecord } from './settings'
 
-const NOBODY: ErpLoginContext = { basic_info: { i_id: '', c_name: '' }, access_token: '' }
-
 /** A login names its person. After a phone was bound the phone app may answer with the account alone: that is none. */
 const ifLogin = (context: Partial<ErpLoginContext>) => (context.basic_info ? (context as ErpLoginContext) : undefined)
-const toldLogin = (answer: string) => ifLogin(readJson<Partial<ErpLoginContext>>(answer, {}))
+const toldLogin = async () => ifLogin(await readHostBriefly('native_getUserInfo', {}))
+const ifNamed = (user?: ErpLoginContext) => (user?.basic_info.i_id ? user : undefined)
 
 export const storedLogin = (): ErpLoginContext | undefined => ifLogin(storedRecord<Partial<ErpLoginContext>>('UserInfo', {}))
 
-/** The signed-in user as the login stored it, else as the phone app knows it. */
-export const signedInUser = async (): Promise<ErpLoginContext> => storedLogin() ?? toldLogin(await askHost('native_getUserInfo')) ?? NOBODY
-
 /**
- * The user as the phone app knows it now: pay and suggestions belong to whoever holds the phone.
- * Nothing when nobody can be named; then neither is asked for.
+ * The signed-in user as the login stored it, else as the phone app knows it.
+ * Nothing when nobody can be named: then nothing is asked for or stored either, as a service may take an empty id for everybody's.
  */
-export async function phoneUser(): Promise<ErpLoginContext | undefined> {
-  const user = toldLogin(await askHostBriefly('native_getUserInfo')) ?? storedLogin()
-  return user?.basic_info.i_id ? user : undefined
-}
+export const signedInUser = async (): Promise<ErpLoginContext | undefined> => ifNamed(storedLogin() ?? (await toldLogin()))
+
+/** The same as the phone app knows it now: pay and suggestions belong to whoever holds the phone. */
+export const phoneUser = async (): Promise<ErpLoginContext | undefined> => ifNamed((await toldLogin()) ?? storedLogin())
 
 /**
  * The driver who has signed in, '' for anybody else. A login without a driver leaves the last driver's id in the store,

@@ -45,7 +45,7 @@ const RELOAD: Record<string, () => Promise<void>> = {
 /** Keeps the lists that the phone app holds for all screens in step with the server. Before a login there is nothing to do. */
 export async function keepMasterData(): Promise<void> {
   const user = await signedInUser()
-  if (!user.access_token || hasLeft()) return
+  if (!user?.access_token || hasLeft()) return
   if (!storedLogin()) writeSetting('UserInfo', JSON.stringify(user))
   void RELOAD[7]?.()
   if (await SignalDom.connect(user.access_token)) SignalDom.on('UpdateRedis', ({ msg }) => void RELOAD[msg]?.())

@@ -45,7 +45,11 @@ async function openAll(page: Page, base: string, waiting: string[], faults: Reco
   let path: string | undefined
   const note = (fault: string) => void (faults[path ?? ''] ??= []).push(fault)
   page.on('pageerror', (error) => note(error.stack ?? String(error)))
-  page.on('console', (message) => message.type() === 'error' && note(`${message.text()} ${message.location().url}`))
+  page.on('console', (message) => {
+    const { url } = message.location()
+    // The bare script that holds the frame has no icon, which some browsers ask for.
+    if (message.type() === 'error' && !url.endsWith('/favicon.ico')) note(`${message.text()} ${url}`)
+  })
   const underWay = new Set<Request>()
   page.on('request', (request) => underWay.add(request))
   for (const end of ['requestfinished', 'requestfailed'] as const) page.on(end as 'requestfailed', (request) => underWay.delete(request))

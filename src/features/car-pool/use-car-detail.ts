@@ -30,7 +30,7 @@ export function useCarDetail() {
   const isPlain = shallowRef(name === '详情')
   /** The way here names the user until the login does. */
   const user = shallowRef<Id>(user_id ?? '')
-  const known = signedInUser().then(({ basic_info }) => void (user.value = basic_info.i_id || user.value))
+  const known = signedInUser().then((found) => void (user.value = found?.basic_info.i_id ?? user.value))
 
   function lacks(why: { refused?: string; words?: string }): undefined {
     missing.value = why

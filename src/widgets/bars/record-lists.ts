@@ -4,7 +4,7 @@ import { signedInUser } from '@/clients/user'
 type Query = Record<string, unknown>
 type Way = [path: string, query?: () => Query | Promise<Query>]
 
-const ownRecords: Way = ['/BorrowCarRecord', async () => ({ user_id: (await signedInUser()).basic_info.i_id })]
+const ownRecords: Way = ['/BorrowCarRecord', async () => ({ user_id: (await signedInUser())?.basic_info.i_id ?? '' })]
 
 /** `FormRecordRoute`: forms whose records have a screen of their own. */
 const OWN: Record<string, Way> = {

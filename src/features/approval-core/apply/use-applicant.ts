@@ -56,8 +56,9 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     /** Settles when the user is known; the department may come later. */
     async begin(): Promise<void> {
       void askBehalfAuth()
-      const { basic_info } = await signedInUser()
-      Object.assign(self, { id: basic_info.i_id, name: basic_info.c_name })
+      const user = await signedInUser()
+      if (!user) return
+      Object.assign(self, { id: user.basic_info.i_id, name: user.basic_info.c_name })
       put({ id: self.id, name: self.name })
       if (labels.department) void askProfile()
     },

@@ -46,7 +46,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
   const isFresh = shallowRef(false)
   const ask = newestOnly()
   let backStepsCome = Promise.resolve()
-  const known = signedInUser().then((context) => void (user.value = context.basic_info?.i_id))
+  const known = signedInUser().then((found) => void (user.value = found?.basic_info.i_id ?? 0))
 
   const flow = computed(() => (record.value && form.flow?.(record.value)) ?? record.value)
   const current = computed(() => record.value && currentStep(steps.value, record.value.state, form.stepWhenPassed))

@@ -16,7 +16,7 @@ import { groupsOf, type MenuRule } from './function-menu'
 interface FunctionList {
   /** Milliseconds before the phone app is asked who has signed in. */
   wait: number
-  user: () => Promise<Partial<ErpLoginContext>>
+  user: () => Promise<Partial<ErpLoginContext> | undefined>
   groups: (userId: Id) => Promise<readonly FunctionGroup[]>
   /** The groups are asked for when the user's own functions have come, not beside them. */
   inTurn: boolean
