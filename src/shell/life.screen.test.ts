@@ -112,6 +112,26 @@ test('a screen keeps its place and its route while another one covers it', async
   expect(home?.scrollTop).toBe(500)
 })
 
+test('a page in a frame may take a step back for itself; the next one leaves the screen', async () => {
+  await openApp('/home', { routes })
+  await walk('/list')
+  const frame = document.createElement('iframe')
+  frame.src = URL.createObjectURL(new Blob(['<p>文件</p>'], { type: 'text/html' }))
+  document.querySelector('.screen')?.append(frame)
+  await new Promise((loaded) => frame.addEventListener('load', loaded))
+  await rest(0) // While it loads it makes no steps of its own.
+  const place = () => frame.contentWindow?.location.hash
+  Object.assign(frame.contentWindow?.location ?? {}, { hash: 'next' })
+  await expect.poll(place).toBe('#next')
+  stepBack()
+  await expect.poll(place).toBe('')
+  const next = () => {
+    stepBack()
+    return currentRoute().path
+  }
+  await expect.poll(next).toBe('/home')
+})
+
 test('timers end with the screen and never start once it is gone', async () => {
   await openApp('/clock', { routes })
   await expect.poll(() => ticks).toBeGreaterThan(2)

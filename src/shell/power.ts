@@ -6,6 +6,7 @@ import type { MenuNode } from '@/clients/erp/types'
 import { askHostBriefly } from '@/clients/host'
 import { writeHostCache } from '@/clients/host/cache'
 import { isOk, readJson } from '@/clients/reply'
+import { keepText } from '@/clients/settings'
 import { storedLogin } from '@/clients/user'
 import { listOf } from '@/utils/list-of'
 import { currentRoute } from './navigation'
@@ -32,7 +33,7 @@ function permissions(): PermissionMap {
 
 /** Forgets the rights of whoever signed in before, so that they can't outlive that login. */
 export function forgetRights(): void {
-  if (localStorage.getItem(KEY) !== null) localStorage.setItem(KEY, NONE)
+  if (localStorage.getItem(KEY) !== null) keepText(KEY, NONE)
 }
 
 /** Asks for the menu, which says what the user may do, and keeps both for all pages. */
@@ -43,7 +44,7 @@ export async function loadRights(): Promise<void> {
   if (!isOk(reply) || storedLogin()?.access_token !== login) return
   const menu = [...listOf(reply.context)]
   const rights = permissionMap(menu)
-  localStorage.setItem(KEY, JSON.stringify(rights))
+  keepText(KEY, JSON.stringify(rights))
   arrivals.value++
   writeHostCache('setMenuList', menu)
   writeHostCache(KEY, rights)
@@ -56,7 +57,7 @@ async function askOnce(): Promise<void> {
   // After a login whose rights got lost the phone app may still hold those of the last user.
   const text = stored === NONE ? '' : await askHostBriefly('native_GetAPPInfo', KEY)
   if (!text) return loadRights()
-  localStorage.setItem(KEY, text)
+  keepText(KEY, text)
   arrivals.value++
 }
 

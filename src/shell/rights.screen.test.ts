@@ -1,7 +1,8 @@
 import { afterEach, expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { AccidentApi } from '@/clients/erp/accident'
-import { closeApp, hostCalls, openApp, screenText, sees, tap } from '../../tests/screens/harness'
+import { closeApp, hostCalls, openApp, screenText, sees, sent, tap } from '../../tests/screens/harness'
+import { openScreen } from './navigation'
 import { $isPowerShow } from './power'
 
 afterEach(closeApp)
@@ -29,6 +30,14 @@ test('buttons appear when the phone app has told the rights', async () => {
 
   await openApp('/open', { routes, host: { native_GetAPPInfo: rights } })
   await sees('add: no del: no')
+})
+
+test('where neither page nor phone app knows the rights, the service is asked', async () => {
+  await openApp('/accidents', { routes, person: 'wang', troubles: [{ name: 'SysMenu/GetMenuRecords', kind: 'broken', times: 1 }] })
+  await expect.poll(() => sent('SysMenu/GetMenuRecords').length).toBe(1)
+  await openScreen('/open')
+  await openScreen('/accidents')
+  await sees('add: yes del: yes')
 })
 
 test('two calls refused at once ask the manager once to sign in again', async () => {

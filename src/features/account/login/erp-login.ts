@@ -1,7 +1,7 @@
 import type { ErpLoginContext } from '@/clients/erp/auth'
 import { callHandler } from '@/clients/host'
 import { byEdition, runtimeConfig } from '@/clients/runtime-config'
-import { writeSetting } from '@/clients/settings'
+import { keepText, writeSetting } from '@/clients/settings'
 import { forgetLastUser } from '@/shell/last-user'
 import { forgetRights, loadRights } from '@/shell/power'
 
@@ -66,8 +66,8 @@ export function keepLogin(context: ErpLoginContext, login: RememberedLogin, reme
   }
   if (context.driver_id) {
     // Each edition has its own form of this key; whoever reads it takes both.
-    localStorage.setItem('dd_driver_id', keepsRights ? JSON.stringify(context.driver_id) : String(context.driver_id))
-    if (keepsRights) localStorage.setItem('is_driver', JSON.stringify(context.is_driver))
+    keepText('dd_driver_id', keepsRights ? JSON.stringify(context.driver_id) : String(context.driver_id))
+    if (keepsRights) keepText('is_driver', JSON.stringify(context.is_driver))
   }
   callHandler('native_getLogin', text)
   const { account, password, server_id } = login
