@@ -1,19 +1,26 @@
 /** A moment as records hold it: a Date, milliseconds, a text such as "2024-3-5" or "2024/03/05 08:30:00", or nothing. */
 export type Moment = Date | number | string | null | undefined
 
-const DATE_TEXT = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[T\s]+(\d{1,2}):(\d{1,2})(?::(\d{1,2})(?:\.\d+)?)?)?\s*$/
+const DATE_TEXT = /^\s*(\d{4})[-/](\d{1,2})[-/](\d{1,2})(?:[T\s]+(\d{1,2}):(\d{1,2})(?::(\d{1,2})(?:\.\d+)?)?\s*(Z|[+-]\d{2}:?\d{2})?)?\s*$/
 
-/** Web views disagree on what the built-in parser makes of these texts, so they are read here, as local time. */
+/** Minutes by which a time zone is ahead of UTC: 480 for "+08:00" or "+0800", 0 for "Z". */
+function minutesAhead(zone: string): number {
+  const digits = Number(zone.replace(':', '')) || 0
+  return Math.trunc(digits / 100) * 60 + (digits % 100)
+}
+
+/** Web views disagree on what the built-in parser makes of these texts, so they are read here: as local time when they name no zone. */
 function read(moment: Moment): Date | undefined {
   if (typeof moment !== 'string') {
     const date = new Date(moment ?? Number.NaN)
     return Number.isNaN(Number(date)) ? undefined : date
   }
-  const [year = 0, month = 0, day = 0, hours = 0, minutes = 0, seconds = 0] = (DATE_TEXT.exec(moment) ?? [])
-    .slice(1)
-    .map((part) => Number(part ?? 0))
+  const [, ...parts] = DATE_TEXT.exec(moment) ?? []
+  const zone = parts[6]
+  const [year = 0, month = 0, day = 0, hours = 0, minutes = 0, seconds = 0] = parts.map((part) => Number(part ?? 0))
   const date = new Date(year, month - 1, day)
   if (!year || date.getMonth() !== month - 1 || date.getDate() !== day) return undefined
+  if (zone) return new Date(Date.UTC(year, month - 1, day, hours, minutes - minutesAhead(zone), seconds))
   date.setHours(hours, minutes, seconds)
   return date
 }

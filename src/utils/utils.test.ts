@@ -38,6 +38,10 @@ test.each<[actual: unknown, expected: unknown]>([
   [formatTime(Number(now)), '14:05:09'],
   [formatDateMinute('2024-3-5 14:05:09'), '2024-03-05 14:05'],
   [formatDateTime('2024-03-05T14:05:09.123'), '2024-03-05 14:05:09'],
+  // A text that names its time zone is that moment here
+  [formatDateTime('2024-03-05T08:30:00Z'), formatDateTime(Date.UTC(2024, 2, 5, 8, 30))],
+  [formatDateTime('2024-03-05T08:30:00.000+08:00'), formatDateTime(Date.UTC(2024, 2, 5, 0, 30))],
+  [formatDateTime('2024-03-05 20:30 -0330'), formatDateTime(Date.UTC(2024, 2, 6))],
   [nowDateTime(), '2024-03-05 14:05:09'],
   [parseDay('2024-3-5'), new Date(2024, 2, 5)],
   [parseDay('2024/3/5 00:00:00'), new Date(2024, 2, 5)],

@@ -68,6 +68,10 @@ test('out of range nobody clocks in for a manager; overnight the next duty takes
   const before = today()
   await nextNight()
   await sees('之前打卡')
+  // Where he stood yesterday says nothing about today.
+  await tap('上班打卡')
+  await sees('当前不在考勤范围内！')
+  await tap('确认')
   stand(50)
   troubles.push(lostOnce())
   answerToday(() => ({ items: before }))
@@ -197,6 +201,13 @@ test('a driver asks for another state of the vehicle and follows the request', a
   await router.push('/changeRecord')
   await tap('申请状态变更:加油')
   await sees('刘洋提交的状态变更单')
+
+  // Stored, but not found again: the list shows that it went out.
+  await router.push('/operatingStatus')
+  troubles.push({ name: 'get_vehicle_state_info', kind: 'broken', times: 1 })
+  await tap('提交')
+  await sees('申请状态变更:路堵')
+  expect(sent('add_vehicle_state')).toHaveLength(2)
 })
 
 test('without a duty today nothing can be asked for', async () => {

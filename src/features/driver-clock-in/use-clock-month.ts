@@ -3,6 +3,7 @@ import type { DriverClockRecord, Period } from '@/clients/dispatch/records'
 import { answered } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
+import { untilItComes } from '@/shell/missing'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { formatDate, monthRange } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
@@ -20,6 +21,8 @@ interface Rules {
   wait?: number
 }
 
+const monthOf = (date: Date | undefined) => formatDate(date).slice(0, 7)
+
 /** A driver's clock records by month, with what `Statistics` shows of them. */
 export function useClockMonth(
   /** Nothing when there is no driver to ask about. */
@@ -27,32 +30,51 @@ export function useClockMonth(
   { staysCounted = false, isQuiet = false, first = '1', wait }: Rules = {},
 ) {
   const shown = shallowReactive({
-    recordList: [] as readonly DriverClockRecord[],
+    /** Nothing until those of the month shown have come. */
+    recordList: undefined as readonly DriverClockRecord[] | undefined,
     myDate: new Date(),
-    counted: staysCounted ? ([] as readonly DriverClockRecord[]) : undefined,
+    counted: undefined as readonly DriverClockRecord[] | undefined,
     countedMonth: undefined as Date | undefined,
   })
   const newest = newestOnly()
+  let askedMonth = ''
+  /** Asks for the month once more when it hasn't come. */
+  let loadMissing = () => {}
+  untilItComes(async () => {
+    loadMissing()
+    return false
+  })
 
-  /** What was there stays until better has come. */
-  async function load(begin_time: string, end_time: string, quiet = false): Promise<readonly DriverClockRecord[] | undefined> {
+  /** What was there for this month stays until better has come. */
+  async function load(begin_time: string, end_time: string, isCounted = false, quiet = false): Promise<void> {
     const isNewest = newest()
+    loadMissing = () => {}
+    const month = monthOf(shown.myDate)
+    if (month !== askedMonth) shown.recordList = undefined
+    askedMonth = month
     const call = ask({ begin_time, end_time })
     const reply = call && (await withWait(quiet ? answered(call) : answeredOrTold(call), wait, '请稍后...'))
     const records = isOk(reply) ? listOf(reply.content.items) : undefined
-    if (records && isNewest()) shown.recordList = records
-    if (!records && isNewest() && !quiet) tell(describle(reply), 1500, 'fail')
-    return records
+    // They are counted also when the calendar has moved on by then.
+    if (records && isCounted) shown.counted = records
+    if (!isNewest()) return
+    if (records) shown.recordList = records
+    else {
+      loadMissing = () => void load(begin_time, end_time, isCounted)
+      if (!quiet) tell(describle(reply), 1500, 'fail')
+    }
   }
 
-  /** The current month up to today. It is counted also when the calendar has moved on by then. */
-  async function loadCurrent(): Promise<void> {
+  /** The current month up to today. */
+  function loadCurrent(): void {
     const now = new Date()
     const today = formatDate(now)
     shown.myDate = now
-    if (staysCounted) shown.countedMonth = now
-    const records = await load(`${today.slice(0, 7)}-${first}`, `${today} 23:59:59`, isQuiet)
-    if (records && staysCounted) shown.counted = records
+    if (staysCounted) {
+      if (monthOf(shown.countedMonth) !== monthOf(now)) shown.counted = undefined
+      shown.countedMonth = now
+    }
+    void load(`${today.slice(0, 7)}-${first}`, `${today} 23:59:59`, staysCounted, isQuiet)
   }
   function changeDate(date: Date): void {
     shown.myDate = date

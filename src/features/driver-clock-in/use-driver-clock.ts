@@ -93,9 +93,11 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
   const clickWork = oneAtATime(async () => {
     const duty = nowDateItem.value
     if (!duty) {
-      // Nobody is told so before the service has been asked once more: a refused or lost answer shows no duty, either.
-      if (!isKnown && !(await lookUp())) return tellMissing()
-      return nowDateItem.value ? undefined : alerted('当前暂无排班信息！', HINT)
+      // A refused or lost answer shows no duty, either: nobody is told so before the service has been asked once more.
+      const reply = isKnown ? undefined : await lookUp()
+      if (nowDateItem.value) return
+      if (!isKnown && !reply) return tellMissing()
+      return alerted(`当前暂无排班信息！${isKnown ? '' : `\n${describle(reply)}`}`, HINT)
     }
     // In the first second after midnight the duty is still yesterday's.
     if (!isUnclocked(duty) || today.value !== formatDate(new Date())) return

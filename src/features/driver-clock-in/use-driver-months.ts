@@ -1,9 +1,9 @@
 import { type Ref, shallowRef } from 'vue'
 import type { CommandFailure, CommandReply } from '@/clients/dispatch/command'
 import type { DriverClockRecord, Period } from '@/clients/dispatch/records'
+import { answered } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
-import { answeredOrTold, tell } from '@/shell/tell'
 import { formatDate } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 import { daysOfMonth, type Months, useMonths } from '@/widgets/dates/use-months'
@@ -21,18 +21,19 @@ interface Rules {
 export function useDriverMonths(
   ask: (period: Period) => ClockRecordsReply | undefined,
   { tooLate = '最多可查看到当前月份' }: Rules = {},
-): { months: Months; figures: Readonly<Ref<MonthFigures | undefined>> } {
+): { months: Months; figures: Readonly<Ref<MonthFigures | undefined>>; refused: Readonly<Ref<string | undefined>> } {
   const figures = shallowRef<MonthFigures>()
+  const refused = shallowRef<string>()
   const newest = newestOnly()
   const months = useMonths(async (month) => {
     const isNewest = newest()
-    figures.value = undefined
+    figures.value = refused.value = undefined
     const [begin_time, last] = daysOfMonth(month)
     const asked = ask({ begin_time, end_time: `${last} 23:59:59` })
-    const reply = asked && (await withWait(answeredOrTold(asked), 20_000, '请稍后...'))
-    if (!isNewest() || !reply) return
+    const reply = asked && (await withWait(answered(asked), 20_000, '请稍后...'))
+    if (!isNewest() || !asked) return
     if (isOk(reply)) figures.value = monthFigures(listOf(reply.content.items), month, formatDate(new Date()))
-    else tell(describle(reply), 1500, 'fail')
+    else refused.value = describle(reply)
   }, tooLate)
-  return { months, figures }
+  return { months, figures, refused }
 }

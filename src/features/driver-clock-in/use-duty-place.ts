@@ -49,10 +49,12 @@ export function useDutyPlace(duty: () => DriverClockRecord | undefined) {
 
   /** Where the phone was yesterday says nothing about today. */
   function forget(): void {
-    turePosition.value = false
     if (!myLocation) return
     myLocation = undefined
+    turePosition.value = false
+    localtionName.value = ''
     askLocation()
+    reminder.start()
   }
 
   /** "重新定位" */

@@ -1,4 +1,5 @@
 import { afterAll, expect, test, vi } from 'vitest'
+import { troubles } from '../../../../stand-ins/answers'
 import { find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 // Set before the stand-ins load: who has yet to clock in follows from the moment at which they begin.
@@ -39,6 +40,24 @@ test('of a driver without an id nothing is asked: it would be everybody’s', as
   await router.push('/summarys?date=2024-06')
   await expect.poll(() => sent('get_kq_type_count')).toHaveLength(1)
   expect(sent('get_driver_kq_detail_ex')).toEqual([])
+})
+
+const driver = { driver_id: 10000004, driver_name: '刘洋' }
+test.each<[path: string, person: string, command: string, query: object, figure: string]>([
+  ['/summary', 'liu', 'get_driver_kq_detail_ex', {}, '出勤天数'],
+  ['/monthSummary', 'chen', 'get_driver_kq_detail_ex', { detail: driver, date: '2024-06' }, '出勤天数'],
+  ['/summarys', 'chen', 'get_kq_type_count', { date: '2024-06' }, '迟到人数'],
+])('%s: figures of another month go, the reason shows, and a tap asks again', async (path, person, name, query, figure) => {
+  await openApp(path, { person, query: { ...query } })
+  await sees(figure)
+  await expect.poll(screenText).not.toContain('--')
+  troubles.push({ name, kind: 'refused', text: '服务繁忙', times: 1 })
+  document.querySelector<HTMLElement>('[aria-label=上个月]')?.click()
+  await sees('2024-05')
+  await sees('服务繁忙')
+  expect(screenText()).not.toContain(figure)
+  await tap('重新加载')
+  await sees(figure)
 })
 
 test('another month shows nothing of the day before, and its late answer doesn’t come back', async () => {

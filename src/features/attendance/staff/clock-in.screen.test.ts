@@ -1,6 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { type Trouble, troubles } from '../../../../stand-ins/answers'
+import { runtimeConfig } from '@/clients/runtime-config'
+import { calls, type Trouble, troubles } from '../../../../stand-ins/answers'
 import { stations } from '../../../../stand-ins/company/lines'
+import { people } from '../../../../stand-ins/company/people'
+import { loginContext } from '../../../../stand-ins/erp/account'
 import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(() => {
@@ -99,6 +102,31 @@ test('a group that got lost when the clock tab came back is asked for again by a
   await sees('下班·正常')
 })
 
+test('nobody punches or asks for nobody’s group; whom the phone app names later punches with the next tap', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-06-13T08:20:00') })
+  let named: unknown = ''
+  await openApp('/administrator-workCheck', { host: { native_getUserInfo: () => named } })
+  fromHost('js_getGPS', `${yard?.lat},${yard?.lng}`)
+  await sees('未获取到用户信息')
+  await expect.poll(() => find('未获取到用户信息')?.closest('.van-toast')).toBeNull()
+  await tap('上班打卡')
+  await expect.poll(() => find('未获取到用户信息')?.closest('.van-toast')).toBeTruthy()
+  expect(calls).toEqual([])
+
+  const chen = people.find(({ account }) => account === 'chen')
+  named = chen && loginContext(chen)
+  runtimeConfig.access_token = 'token-chen'
+  troubles.push({ name: 'OaKqz/GetById', kind: 'refused', text: '服务繁忙', times: 1 })
+  await tap('上班打卡')
+  await tap('确认')
+  await sees('该用户不在任何考勤组')
+  // The service has recovered: the tap asks once more before it says so.
+  await tap('上班打卡')
+  await sees('上班·正常')
+  expect(punches()).toMatchObject([{ user_id: chen?.id, type: 1, state: 1 }])
+  expect(screenText()).toContain('管理人员考勤组')
+})
+
 test.each<[why: string, person: string, time: string, place: typeof yard | null, words: string]>([
   ['no position', 'zhang', '08:20:00', null, '正在获取当前位置,请稍后重试'],
   ['no group', 'liu', '08:20:00', yard, '该用户不在考勤组,无法打卡'],
@@ -127,5 +155,9 @@ test('left open overnight, the screen begins the new day', async () => {
   vi.setSystemTime(new Date('2024-06-12T06:30:00'))
   vi.advanceTimersByTime(1000)
   await expect.poll(() => sent('KqRecord/GetDetil').pop()).toMatchObject({ start_date: '2024-06-12', end_date: '2024-06-12' })
+  // Where the phone was yesterday says nothing about today.
+  await sees('定位中...')
+  fromHost('js_getGPS', `${elsewhere?.lat},${elsewhere?.lng}`)
+  await sees('当前不在考勤范围内')
   expect(sent('KqRecord/GetByUserTotal').pop()).toMatchObject({ start_date: '2024-06-1', end_date: '2024-06-12 23:59:59' })
 })

@@ -1,5 +1,5 @@
 import type { AttendanceGroup, TodayShift } from '@/clients/erp/attendance'
-import { clockMinutesDiff, clockWindowState, formatTime } from '@/utils/date-format'
+import { clockMinutesDiff, clockWindowState } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 
 /** What the clock button stands for: '' in no window, 0 before the day's first one. */
@@ -42,7 +42,8 @@ type Judged = Partial<Evaluation> & Pick<Evaluation, 'time_state'>
 /** Rule values come as numbers or texts; what is missing is 0. */
 const isOn = (flag: unknown) => Number(flag) === 1
 const minutes = (value: unknown) => Number(value) || 0
-const HALF_DAY = 12 * 60
+/** Minutes. */
+const DAY = 24 * 60
 
 /** `late` is whole minutes after the start of work, less than 0 before it. */
 function judgeArrival(late: number, rules: ClockRules): Judged {
@@ -61,13 +62,13 @@ function judgeArrival(late: number, rules: ClockRules): Judged {
   return late >= 0 ? lateBy(late) : { time_state: 1 }
 }
 
-/** `minutesAfter` is how many whole minutes ago the time given was, less than 0 when it is still to come. */
-function judgeLeaving(minutesAfter: (due: string) => number, shift: TodayShift, rules: ClockRules): Judged {
+/** `after` is whole minutes after the scheduled end of work, less than 0 before it. */
+function judgeLeaving(after: number, shift: TodayShift, rules: ClockRules): Judged {
   const { down_time, tx_down_time } = shift
   const madeUp = isOn(rules.is_tx) && (minutes(shift.wd_minutes) !== 0 || minutes(shift.zd_minutes) !== 0)
-  // More than half a day apart, the two lie on either side of midnight: the scheduled end holds.
-  const end = madeUp && tx_down_time && Math.abs(clockMinutesDiff(tx_down_time, down_time)) <= HALF_DAY ? tx_down_time : down_time
-  const early = -minutesAfter(end)
+  const moved = madeUp && tx_down_time ? clockMinutesDiff(tx_down_time, down_time) : 0
+  // More than half a day apart, the two lie on either side of midnight: time off before it counts, time to be made up beyond it doesn't.
+  const early = (moved > DAY / 2 ? moved - DAY : moved < -DAY / 2 ? 0 : moved) - after
   if (early <= 0) return { time_state: 4 }
 
   const absent = (by: number) => isOn(rules.is_ztkg) && by > minutes(rules.ztkg)
@@ -82,31 +83,36 @@ function judgeLeaving(minutesAfter: (due: string) => number, shift: TodayShift, 
   return { time_state: absent(early - tolerated) ? 11 : 3, difference: early - tolerated }
 }
 
-/** Which punch of today's shifts this moment stands for. Windows are open at both ends, and a later shift overrides an earlier one. */
+/**
+ * Whole minutes after the scheduled time, less than 0 before it; nothing while its window is closed. A window is open between its ends.
+ * Of the days on which that time comes round, the one nearest to the window is meant: for work at 00:00, 23:40 is 20 minutes early.
+ * Of a window over midnight only the side of the scheduled time is today's: the other belongs to another day's punch. Midnight lies on both.
+ */
+function minutesAfter(now: Date, time: string, section: readonly string[]): number | undefined {
+  const [start, end] = listOf(section)
+  if (!start || !end || !time) return undefined
+  const opens = clockMinutesDiff(start, '00:00')
+  const closes = opens + clockMinutesDiff(end, start) + (clockMinutesDiff(end, start) < 0 ? DAY : 0)
+  const due = clockMinutesDiff(time, '00:00')
+  const scheduled = due + DAY * Math.round(((opens + closes) / 2 - due) / DAY)
+
+  const clock = now.getHours() * 60 + now.getMinutes() + now.getSeconds() / 60 + now.getMilliseconds() / 60_000
+  const moment = [clock, clock + DAY].find((at) => at > opens && at < closes)
+  if (moment === undefined) return undefined
+  const isOtherDay = closes > DAY && scheduled !== DAY && moment >= DAY !== scheduled > DAY
+  return isOtherDay ? undefined : Math.floor(moment) - scheduled
+}
+
+/** Which punch of today's shifts this moment stands for. A later shift overrides an earlier one. */
 export function evaluateClock(now: Date, rules: ClockRules, shifts: readonly TodayShift[]): Evaluation {
-  /** Of a window over midnight only the side of the scheduled time is today's: the other belongs to another day's punch. */
-  const isIn = (section: readonly string[], due: string) => {
-    const [start, end] = listOf(section)
-    if (!start || !end || !due) return false
-    const isOver = clockMinutesDiff(end, start) < 0
-    // Windows may also open after the scheduled time, or close before it: the nearer side is its own.
-    const isEvening = clockMinutesDiff(due, start) + clockMinutesDiff(due, end) > 0
-    const [from, to] = !isOver ? [start, end] : isEvening ? [start, '24:00'] : ['00:00', end]
-    return clockWindowState(from, to, now) === 2
-  }
-  /** A window that lies whole on the other side of midnight counts over it: for work at 00:00, 23:40 is early by 20 minutes. */
-  const minutesAfter = (due: string, section: readonly string[]) => {
-    const away = section.map((bound) => clockMinutesDiff(bound, due))
-    const days = Math.min(...away) > HALF_DAY ? -1 : Math.max(...away) < -HALF_DAY ? 1 : 0
-    return clockMinutesDiff(formatTime(now), due) + days * 2 * HALF_DAY
-  }
   const [start = '', end = ''] = listOf(shifts[0]?.up_section)
   let judged: Judged = { time_state: clockWindowState(start, end, now) === 1 ? 0 : '' }
   for (const shift of shifts) {
     const { up_time, down_time } = shift
-    if (isIn(shift.up_section, up_time)) judged = { kqsj: `${up_time}:00`, ...judgeArrival(minutesAfter(up_time, shift.up_section), rules) }
-    else if (isIn(shift.down_section, down_time))
-      judged = { kqsj: `${down_time}:00`, ...judgeLeaving((end) => minutesAfter(end, shift.down_section), shift, rules) }
+    const late = minutesAfter(now, up_time, shift.up_section)
+    const after = minutesAfter(now, down_time, shift.down_section)
+    if (late !== undefined) judged = { kqsj: `${up_time}:00`, ...judgeArrival(late, rules) }
+    else if (after !== undefined) judged = { kqsj: `${down_time}:00`, ...judgeLeaving(after, shift, rules) }
   }
   return { kqsj: '', difference: 0, wd_minutes: 0, zd_minutes: 0, ...judged }
 }

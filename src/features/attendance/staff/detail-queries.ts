@@ -7,6 +7,7 @@ import { answeredOrTold } from '@/shell/tell'
 import { nowDateTime } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 import type { useApprovals } from './approvals'
+import { askOwn } from './ask-own'
 import { type DetailRow, dayRow, dotOf, endOfDays, leaveRow, overtimeRow, punchRow, tripRow } from './detail-lists'
 import type { StatisticsDetailQuery } from './month-figures'
 
@@ -21,12 +22,12 @@ const openDay = (kq_date: string) => openScreen('/roterStatistics', { kq_date })
 
 /** A row that names its day leads there, whatever list it stands in. */
 async function rowsOf<Context, Row extends object>(
-  call: Promise<ErpReply<Context>>,
+  ask: (user_id: Id) => Promise<ErpReply<Context>>,
   records: (context: Context) => readonly Row[] | null | undefined,
   text: (row: Row) => DetailRow,
   open: (row: Row) => unknown,
 ): Promise<Rows> {
-  const reply = await answeredOrTold(call)
+  const reply = await answeredOrTold(askOwn(ask))
   if (!isOk(reply)) return { refused: describle(reply) }
   const rows = listOf(reply.context && records(reply.context)).map((row) => {
     const { kq_date, check_state } = row as { kq_date?: string; check_state?: Id }
@@ -40,7 +41,7 @@ const all = <Row>(rows: readonly Row[]) => rows
 export interface DetailList {
   title: string
   head: string
-  load(user_id: Id): Promise<Rows>
+  load(): Promise<Rows>
 }
 /** What the address carries: texts. */
 export type DetailQuery = { [Key in keyof StatisticsDetailQuery]?: string }
@@ -52,36 +53,38 @@ export function detailList(query: DetailQuery, ways: ReturnType<typeof useApprov
     0: {
       title: '上下班统计明细',
       head: '上下班统计',
-      load(user_id) {
-        const own = { user_id, start_date, end_date }
-        if (kqState === undefined) return rowsOf(AttendanceApi['KqRecord/GetDetil']({ ...own, state: type }), all, punchRow, () => {})
-        const days = { ...own, kq_state: kqState, end_date: endOfDays(end_date, nowDateTime()) }
-        return rowsOf(AttendanceApi['KqRecord/GetByUserDetail'](days), all, dayRow, ({ day }) => openDay(day))
+      load() {
+        const punches = (user_id: Id) => AttendanceApi['KqRecord/GetDetil']({ user_id, start_date, end_date, state: type })
+        if (kqState === undefined) return rowsOf(punches, all, punchRow, () => {})
+        const period = { start_date, end_date: endOfDays(end_date, nowDateTime()) }
+        const days = (user_id: Id) => AttendanceApi['KqRecord/GetByUserDetail']({ user_id, kq_state: kqState, ...period })
+        return rowsOf(days, all, dayRow, ({ day }) => openDay(day))
       },
     },
     1: {
       title: '加班统计明细',
       head: '总计金额',
-      load(user_id) {
-        const orders = { user_ids: [user_id], start_time: start_date, end_time: end_date, type }
-        return rowsOf(AttendanceApi['OaWorkOvertime/GetList'](orders), all, overtimeRow, ({ flow_id }) => ways.openOvertime(flow_id))
+      load() {
+        const orders = { start_time: start_date, end_time: end_date, type }
+        const ask = (user_id: Id) => AttendanceApi['OaWorkOvertime/GetList']({ user_ids: [user_id], ...orders })
+        return rowsOf(ask, all, overtimeRow, ({ flow_id }) => ways.openOvertime(flow_id))
       },
     },
     2: {
       title: '假勤统计明细',
       head: '假勤统计',
-      load(user_id) {
-        const leaves = { user_id, date: [start_date, end_date] as [string, string], type }
-        return rowsOf(AttendanceApi['RestStatistics/GetRecordDetail'](leaves), all, leaveRow, ({ main_id }) => ways.openLeave(main_id))
+      load() {
+        const ask = (user_id: Id) => AttendanceApi['RestStatistics/GetRecordDetail']({ user_id, date: [start_date, end_date], type })
+        return rowsOf(ask, all, leaveRow, ({ main_id }) => ways.openLeave(main_id))
       },
     },
     3: {
       title: '出差统计明细',
       head: '出差统计',
-      load(user_id) {
-        const trips = AttendanceApi['TripRecord/GetSummaryByUser']({ user_id, start: start_date, end: end_date })
+      load() {
+        const ask = (user_id: Id) => AttendanceApi['TripRecord/GetSummaryByUser']({ user_id, start: start_date, end: end_date })
         const openTrip = ({ id }: { id: Id }) => openScreen('/onABusinessTrip', { detaile: { detail_id: id } })
-        return rowsOf(trips, ({ record_list }) => record_list, tripRow, openTrip)
+        return rowsOf(ask, ({ record_list }) => record_list, tripRow, openTrip)
       },
     },
   }

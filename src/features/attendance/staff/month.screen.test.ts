@@ -1,5 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { troubles } from '../../../../stand-ins/answers'
+import { runtimeConfig } from '@/clients/runtime-config'
+import { calls, troubles } from '../../../../stand-ins/answers'
+import { people } from '../../../../stand-ins/company/people'
+import { loginContext } from '../../../../stand-ins/erp/account'
 import { closeApp, find, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(() => {
@@ -64,4 +67,23 @@ test('the day of the address is chosen; another month says when it can’t be lo
   expect(screenText()).toContain('日考勤统计(2月)')
   // Each chosen day was asked for once, however often its month came.
   expect(sent('KqRecord/GetDetil')).toHaveLength(4)
+})
+
+const june = { start_date: '2024-06-01', end_date: '2024-06-30 23:59:59' }
+test.each<[path: string, query: object, next: string, words: string]>([
+  ['/roterStatistics', { kq_date: '2024-06-11' }, '重新加载', '打卡时间'],
+  ['/summaryStatistics', { dataMoth: '2024-06' }, '上个月', '王建国'],
+  ['/commutingStatistics', { model: 1, type: 2, ...june }, '重新加载', '共140元'],
+])('%s asks for nobody’s records, and for those of whom the phone app names later', async (path, query, next, words) => {
+  let named: unknown = ''
+  await openApp(path, { query: { ...query }, host: { native_getUserInfo: () => named } })
+  await sees('未获取到用户信息')
+  expect(screenText()).toMatch(/--/)
+  expect(calls).toEqual([])
+  const wang = people.find(({ account }) => account === 'wang')
+  named = wang && loginContext(wang)
+  runtimeConfig.access_token = 'token-wang'
+  await tap(next)
+  await sees(words)
+  await expect.poll(screenText).not.toMatch(/--/)
 })

@@ -13,13 +13,14 @@ import { describle, isOk } from '@/clients/reply'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { formatDate } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
+import { askOwn } from './ask-own'
 
 const today = () => formatDate(new Date())
 
 /** What the service knows of an employee's day: the group with its rules, shifts, punches and approvals. */
-export function useClockGroup(user: Promise<Id>, onGroup: (group: AttendanceGroup) => void) {
+export function useClockGroup(onGroup: (group: AttendanceGroup) => void) {
   const group = shallowRef<AttendanceGroup>()
-  /** The service has answered that there is none. */
+  /** The service has named none. */
   const isInNone = shallowRef(false)
   const hours = shallowRef<string[]>([])
   const shifts = shallowRef<readonly TodayShift[]>([])
@@ -36,7 +37,7 @@ export function useClockGroup(user: Promise<Id>, onGroup: (group: AttendanceGrou
     let taken = 0
     return async (): Promise<boolean> => {
       const mine = ++asked
-      const reply = await answered(ask(await user))
+      const reply = await answered(askOwn(ask))
       if (!reply || mine < taken) return false
       if (isOk(reply)) {
         taken = mine
@@ -82,7 +83,7 @@ export function useClockGroup(user: Promise<Id>, onGroup: (group: AttendanceGrou
 
   /** Today's shifts anew; whether they have come. The punches follow in any case. */
   async function loadShifts(): Promise<boolean> {
-    const reply = await answeredOrTold(AttendanceApi['OaKqz/GetKqbc']({ user_id: await user }))
+    const reply = await answeredOrTold(askOwn((user_id) => AttendanceApi['OaKqz/GetKqbc']({ user_id })))
     void loadSteps()
     const found = isOk(reply) ? listOf(reply.context) : []
     if (found.length) shifts.value = found

@@ -1,16 +1,16 @@
 import { shallowRef } from 'vue'
 import { AttendanceApi, type DayAttendanceRecord, type PunchStep } from '@/clients/erp/attendance'
 import { answered } from '@/clients/erp/request'
-import type { Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { formatDate, monthRange } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
+import { askOwn } from './ask-own'
 
 /** An employee's month and the punches of a day in it. */
-export function useMonth(user: Promise<Id>, opensOn: Date) {
+export function useMonth(opensOn: Date) {
   /** A day of the month shown. */
   const month = shallowRef(opensOn)
   const records = shallowRef<readonly DayAttendanceRecord[]>([])
@@ -24,9 +24,12 @@ export function useMonth(user: Promise<Id>, opensOn: Date) {
 
   const newestMonth = newestOnly()
   let shownMonth = ''
+  /** Asks for the month once more when it hasn't come. */
+  let loadMissing = () => {}
   /** Only a month that the user has asked for says why it hasn't come. */
-  async function load([start_date, end_date]: [string, string], wanted: boolean) {
+  async function load(period: [start: string, end: string], wanted: boolean) {
     const isNewest = newestMonth()
+    loadMissing = () => {}
     const asked = formatDate(month.value).slice(0, 7)
     // Another month's figures never stand under this one.
     if (asked !== shownMonth) {
@@ -34,7 +37,8 @@ export function useMonth(user: Promise<Id>, opensOn: Date) {
       figures.value = figures.value.map(([label]) => [label, '--'])
     }
     shownMonth = asked
-    const call = AttendanceApi['KqRecord/GetByUserTotal']({ start_date, end_date, user_id: await user })
+    const [start_date, end_date] = period
+    const call = askOwn((user_id) => AttendanceApi['KqRecord/GetByUserTotal']({ start_date, end_date, user_id }))
     const reply = await withWait(wanted ? answeredOrTold(call) : answered(call), 2000, '请稍后...')
     if (!isNewest()) return
     if (isOk(reply) && reply.context) {
@@ -45,7 +49,10 @@ export function useMonth(user: Promise<Id>, opensOn: Date) {
         ['迟到(次)', cd_count],
         ['早退(次)', zt_count],
       ]
-    } else if (wanted) tell(describle(reply), 1500, 'fail')
+      return
+    }
+    loadMissing = () => void load(period, false)
+    if (wanted) tell(describle(reply), 1500, 'fail')
   }
   function changeMonth(to: Date) {
     month.value = to
@@ -58,12 +65,13 @@ export function useMonth(user: Promise<Id>, opensOn: Date) {
   const refusedDay = shallowRef<string>()
   async function loadDay(day: string) {
     const isNewest = newestDay()
-    const query = { user_id: await user, start_date: day, end_date: `${day} 23:59:59` }
+    loadMissing()
     // Another day's punches never stand under this one.
     if (day !== shownDay) steps.value = undefined
     shownDay = day
     refusedDay.value = undefined
-    const reply = await answered(AttendanceApi['KqRecord/GetDetil'](query))
+    const period = { start_date: day, end_date: `${day} 23:59:59` }
+    const reply = await answered(askOwn((user_id) => AttendanceApi['KqRecord/GetDetil']({ user_id, ...period })))
     if (!isNewest()) return
     if (isOk(reply)) steps.value = listOf(reply.context)
     else refusedDay.value = describle(reply)

@@ -1,15 +1,16 @@
 import { showToast } from 'vant'
 import { type Ref, shallowRef } from 'vue'
 import { AttendanceApi } from '@/clients/erp/attendance'
-import type { Id } from '@/clients/erp/types'
 import { callHandler } from '@/clients/host'
 import { describle, isOk, sameId } from '@/clients/reply'
+import { signedInUser } from '@/clients/user'
 import { confirmed } from '@/shell/confirm'
 import { oneAtATime } from '@/shell/latest'
-import { alerted, answeredOrTold, tell } from '@/shell/tell'
+import { alerted, answeredOrTold, tell, tellMissing } from '@/shell/tell'
 import { formatDate, formatDateTime } from '@/utils/date-format'
 import type { Attachments } from '@/widgets/attachments'
 import { withWait } from '@/widgets/wait'
+import { askOwn, NOBODY } from './ask-own'
 import { type Evaluation, evaluateClock, leavesEarly, PUNCHES } from './clock-rules'
 import type { ClockGroup } from './use-clock-group'
 import type { Whereabouts } from './whereabouts'
@@ -30,13 +31,11 @@ export interface StoredPunch {
 
 const ODD = { title: '异常打卡提示' }
 
+/** Whether it came, within ten seconds. */
+const soon = (coming: Promise<boolean>) => Promise.race([coming, new Promise<false>((end) => setTimeout(end, 10_000, false))])
+
 /** What a tap on the clock button does. */
-export function usePunch(
-  user: Promise<Id>,
-  { group, isInNone, shifts, loadGroup, loadShifts, loadSteps }: ClockGroup,
-  where: Whereabouts,
-  draft: PunchDraft,
-) {
+export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadSteps }: ClockGroup, where: Whereabouts, draft: PunchDraft) {
   const stored = shallowRef<StoredPunch>()
   /** The dialog that completes a punch, and whether it wants a photo. */
   const isOpen = shallowRef(false)
@@ -52,8 +51,7 @@ export function usePunch(
     const { type, state } = PUNCHES[time_state]
     const { kqsj, difference: minutes, wd_minutes, zd_minutes } = times
     await withWait(where.named())
-    const context = {
-      user_id: await user,
+    const punch = {
       kqz_id: shifts.value[0]?.kqz_id ?? '',
       type,
       state,
@@ -70,12 +68,12 @@ export function usePunch(
       wd_minutes,
       zd_minutes,
     }
-    const reply = await withWait(answeredOrTold(AttendanceApi['KqRecord/Add']({ context })), 30_000, '请稍后...')
+    const call = askOwn((user_id) => AttendanceApi['KqRecord/Add']({ context: { user_id, ...punch } }))
+    const reply = await withWait(answeredOrTold(call), 30_000, '请稍后...')
     if (!reply) {
       // It may have been stored all the same: today's punches show it, and the dialog would hide them.
       isOpen.value = false
-      const tooLate = new Promise<false>((end) => setTimeout(end, 10_000, false))
-      const isUpToDate = await withWait(Promise.race([loadSteps(), tooLate]), 10_000, '查询打卡结果...')
+      const isUpToDate = await withWait(soon(loadSteps()), undefined, '查询打卡结果...')
       await alerted(`没有收到打卡结果，${isUpToDate ? '是否成功请以“打卡结果”为准' : '“打卡结果”尚未更新，请稍后查看'}`, ODD)
       if (!isUpToDate) void loadSteps()
       return
@@ -83,7 +81,7 @@ export function usePunch(
     if (!isOk(reply)) return tell(describle(reply), 2000, 'fail')
     void loadSteps()
     if (sameId(reply.context?.state, 5)) return alerted('上班打卡已生成，请勿重复打卡', ODD)
-    stored.value = { time_state, isInRange, dcsj: reply.context?.dcsj ?? context.dcsj, address: reply.context?.address ?? context.address }
+    stored.value = { time_state, isInRange, dcsj: reply.context?.dcsj ?? punch.dcsj, address: reply.context?.address ?? punch.address }
     draft.photos.clear()
     draft.remark.value = ''
     isOpen.value = false
@@ -94,9 +92,15 @@ export function usePunch(
   /** `isCompleted`: the tap comes from the dialog, with its photo and remark. */
   const clickWorks = oneAtATime(async (isCompleted = false): Promise<void> => {
     const at = new Date()
-    if (isInNone.value || !group.value || where.isInRange.value === undefined) {
-      void loadGroup()
+    if (!(await withWait(signedInUser()))) return tellMissing(NOBODY)
+    // Nobody hears that they are in no group before the service has been asked once more.
+    if (isInNone.value) {
+      isInNone.value = false
+      if (await withWait(soon(loadGroup()))) await withWait(where.named())
       if (isInNone.value) return alerted('该用户不在考勤组,无法打卡', ODD)
+    }
+    if (!group.value || where.isInRange.value === undefined) {
+      void loadGroup()
       return alerted(`正在获取${where.isInRange.value === undefined ? '当前位置' : '考勤组'},请稍后重试`, ODD)
     }
     if (!(await withWait(loadShifts()))) return

@@ -16,6 +16,8 @@ export interface Whereabouts {
   isInRange: Readonly<Ref<boolean | undefined>>
   /** Judges by the newest position, or by the first one to come. */
   check(group: AttendanceGroup): Promise<void>
+  /** Where the phone was yesterday says nothing about today. */
+  forget(): void
   /** The place's name has come, or is too long in coming. */
   named(): Promise<void>
 }
@@ -64,5 +66,10 @@ export function useWhereabouts(): Whereabouts {
   onHide(() => stop())
   void check(undefined)
   const named = () => Promise.race([checking, new Promise<void>((resolve) => setTimeout(resolve, 3000))])
-  return { position, address, isInRange, check, named }
+  function forget() {
+    position.value = isInRange.value = undefined
+    address.value = ''
+    void check(group)
+  }
+  return { position, address, isInRange, check, forget, named }
 }

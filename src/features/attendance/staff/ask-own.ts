@@ -1,0 +1,15 @@
+import type { ErpReply } from '@/clients/erp/request'
+import type { Id } from '@/clients/erp/types'
+import { signedInUser } from '@/clients/user'
+
+/** What a user reads whom neither the login nor the phone app names. */
+export const NOBODY = '未获取到用户信息'
+
+/**
+ * Asks for what belongs to the signed-in user, or stores it. For nobody nothing goes out, and that reads like a refusal.
+ * The user is looked up each time, since the phone app may know them later.
+ */
+export async function askOwn<R>(ask: (user_id: Id) => Promise<ErpReply<R>>): Promise<ErpReply<R>> {
+  const user = await signedInUser()
+  return user ? ask(user.basic_info.i_id) : ({ head: { result: '', describle: NOBODY } } as ErpReply<R>)
+}
