@@ -1,7 +1,7 @@
 import { type Ref, shallowRef } from 'vue'
 import type { CommandFailure, CommandReply } from '@/clients/dispatch/command'
 import type { DriverClockRecord, Period } from '@/clients/dispatch/records'
-import { answered } from '@/clients/erp/request'
+import { answered, atMost } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
 import { formatDate } from '@/utils/date-format'
@@ -30,7 +30,7 @@ export function useDriverMonths(
     figures.value = refused.value = undefined
     const [begin_time, last] = daysOfMonth(month)
     const asked = ask({ begin_time, end_time: `${last} 23:59:59` })
-    const reply = asked && (await withWait(answered(asked), 20_000, '请稍后...'))
+    const reply = asked && (await withWait(answered(atMost(30_000, asked)), 20_000, '请稍后...'))
     if (!isNewest() || !asked) return
     if (isOk(reply)) figures.value = monthFigures(listOf(reply.content.items), month, formatDate(new Date()))
     else refused.value = describle(reply)

@@ -51,7 +51,7 @@ export function useMonth(opensOn: Date) {
       ]
       return
     }
-    loadMissing = () => void load(period, false)
+    loadMissing = () => void load(period, true)
     if (wanted) tell(describle(reply), 1500, 'fail')
   }
   function changeMonth(to: Date) {
