@@ -127,6 +127,19 @@ test('nobody punches or asks for nobody’s group; whom the phone app names late
   expect(screenText()).toContain('管理人员考勤组')
 })
 
+test('hasty taps don’t put off a group that is slow in coming', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-06-14T08:20:00') })
+  await openApp('/administrator-workCheck', { person: 'chen', troubles: [{ name: 'OaKqz/GetById', kind: 'late', value: 1500 }] })
+  fromHost('js_getGPS', `${yard?.lat},${yard?.lng}`)
+  const hurry = () => {
+    const button = find('确认') ?? find('上班打卡')
+    button?.click()
+    return screenText()
+  }
+  await expect.poll(hurry, { interval: 300 }).toContain('上班·正常')
+  expect(punches()).toMatchObject([{ type: 1, address: expect.stringContaining('清江市') }])
+})
+
 test.each<[why: string, person: string, time: string, place: typeof yard | null, words: string]>([
   ['no position', 'zhang', '08:20:00', null, '正在获取当前位置,请稍后重试'],
   ['no group', 'liu', '08:20:00', yard, '该用户不在考勤组,无法打卡'],
