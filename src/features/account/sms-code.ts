@@ -14,28 +14,25 @@ type Sent = Answered<Awaited<ReturnType<typeof AccountCommandClient.send_message
  */
 export function useSmsCode(phone: string, take: (reply: Sent) => string | undefined) {
   const { after } = useTimers()
-  const { stillHere: isHere } = useLeaving()
+  const { stillHere } = useLeaving()
   const locked = ref(false)
-  /** Nothing until the service has answered: without it no code can be checked. */
+  /** Nothing until the service has answered a sending: before that no code can be checked. */
   let msg_id: string | undefined
-  /** Counts the sendings, and tells which of them the id belongs to. */
-  let sent = 0
-  let named = 0
+  /** How many SMS were asked for, and which of them the id belongs to: their answers may come in any order. */
+  let [asked, named] = [0, 0]
   let sending: Promise<void> | undefined
 
   async function ask(): Promise<void> {
-    const mine = ++sent
+    const mine = ++asked
     const reply = await answered(AccountCommandClient.send_message({ phone }))
-    // The first answer may come after that to the second sending.
-    if (!isHere() || mine < named) return
+    if (!stillHere() || mine < named) return
     if (!reply) return tellMissing()
     const id = take(reply)
-    if (id !== undefined) named = mine
+    if (id) named = mine
     msg_id = id ?? msg_id ?? ''
   }
 
   return {
-    isHere,
     /** A refused code leaves the boxes shut for a second. */
     locked,
     lock(): void {
@@ -45,12 +42,12 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
     send: () => void (sending = ask()),
     /** The service's answer, unless there is none or nobody waits for it. */
     async check(code: string) {
-      // A phone may fill in the code before the service has said that it went out.
+      // A phone may fill in the code before the service has said that it went out. That answer may also be lost.
       await withWait(Promise.race([sending, new Promise((resolve) => setTimeout(resolve, 5000))]))
-      if (!isHere()) return undefined
+      if (!stillHere()) return undefined
       if (msg_id === undefined) return void tellMissing()
       const reply = await withWait(answeredOrTold(AccountCommandClient.check_code_message({ code, msg_id })))
-      return reply && isHere() ? reply : undefined
+      return reply && stillHere() ? reply : undefined
     },
   }
 }

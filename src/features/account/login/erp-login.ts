@@ -1,7 +1,7 @@
 import type { ErpLoginContext } from '@/clients/erp/auth'
 import { callHandler } from '@/clients/host'
 import { byEdition, runtimeConfig } from '@/clients/runtime-config'
-import { keepText, writeSetting } from '@/clients/settings'
+import { keepText } from '@/clients/settings'
 import { forgetLastUser } from '@/shell/last-user'
 import { forgetRights, loadRights } from '@/shell/power'
 
@@ -53,6 +53,12 @@ export function refusalText(describle: string): string {
   return erpLogin().keepsRights ? (describle.split(':')[1] ?? describle) : describle
 }
 
+/** A full store takes nothing new: then it names nobody, and not the user before. */
+function keepAnew(key: string, text: string): void {
+  localStorage.removeItem(key)
+  keepText(key, text)
+}
+
 /** Keeps the login on the device and tells the phone, which then takes the user on. */
 export function keepLogin(context: ErpLoginContext, login: RememberedLogin, remember: boolean): void {
   const { keepsRights } = erpLogin()
@@ -66,13 +72,13 @@ export function keepLogin(context: ErpLoginContext, login: RememberedLogin, reme
   }
   if (context.driver_id) {
     // Each edition has its own form of this key; whoever reads it takes both.
-    keepText('dd_driver_id', keepsRights ? JSON.stringify(context.driver_id) : String(context.driver_id))
-    if (keepsRights) keepText('is_driver', JSON.stringify(context.is_driver))
+    keepAnew('dd_driver_id', keepsRights ? JSON.stringify(context.driver_id) : String(context.driver_id))
+    if (keepsRights) keepAnew('is_driver', JSON.stringify(context.is_driver))
   }
   callHandler('native_getLogin', text)
   const { account, password, server_id } = login
   callHandler('native_getPassword', JSON.stringify(keepsRights ? { ...login, remember } : { account, password, server_id }))
-  writeSetting('UserInfo', text)
+  keepAnew('DSUserInfo', text)
   runtimeConfig.DriverServer.head.driver_id = context.driver_id ?? ''
   if (keepsRights) void loadRights()
 }

@@ -1,9 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { AccountCommandClient } from '@/clients/dispatch/account'
 import { AuthApi } from '@/clients/erp/auth'
 import { runtimeConfig } from '@/clients/runtime-config'
-import { closeApp, fill, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
-afterEach(closeApp)
+afterEach(() => {
+  vi.restoreAllMocks()
+  closeApp()
+})
 const told = (name: string) => hostCalls.filter((call) => call.name === name).map((call) => call.data)
 
 test('the enterprise edition asks for consent first, then for both texts', async () => {
@@ -71,6 +75,37 @@ test('a refused menu leaves nobody the rights of the user before', async () => {
   expect(localStorage.getItem('setsidebarMain')).toBe('{}')
 })
 
+test('late rights are kept for the login that stands alone', async () => {
+  const late = { name: 'GetMenuRecords', kind: 'late' as const, value: 700, times: 1 }
+  await openApp('/login', { host: { native_getLoginList: 'null' }, troubles: [late] })
+  await tap('阅读并同意')
+  for (const account of ['wang', 'liu']) {
+    await fill('用户名/手机号', account)
+    await fill('登录密码', '123456')
+    await tap('登录')
+    await expect.poll(() => runtimeConfig.access_token).toBe(`token-${account}`)
+  }
+  await expect.poll(() => told('native_SetInfoToAPP').length).toBe(2)
+  const own = localStorage.getItem('setsidebarMain')
+  await new Promise((resolve) => setTimeout(resolve, 900))
+  expect([told('native_SetInfoToAPP').length, localStorage.getItem('setsidebarMain')]).toEqual([2, own])
+})
+
+test('a full store keeps nobody from signing in, and nothing of the user before', async () => {
+  await openApp('/login', { person: 'wang', host: { native_getLoginList: 'null' } })
+  localStorage.setItem('dd_driver_id', '77')
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage) {
+    if (this === localStorage) throw new DOMException('', 'QuotaExceededError')
+  })
+  await tap('阅读并同意')
+  await fill('用户名/手机号', 'liu')
+  await fill('登录密码', '123456')
+  await tap('登录')
+  await expect.poll(() => told('native_getPassword').length).toBe(1)
+  vi.restoreAllMocks()
+  expect([localStorage.getItem('DSUserInfo'), localStorage.getItem('dd_driver_id')]).toEqual([null, null])
+})
+
 test('who signs in on a page where somebody has worked meets nothing of theirs', async () => {
   const router = await openApp('/home', { person: 'wang', host: { native_getLoginList: 'null' } })
   await sees('王建国')
@@ -86,11 +121,13 @@ test('who signs in on a page where somebody has worked meets nothing of theirs',
 })
 
 test('the manager edition signs in without consent and hands over the plain driver id', async () => {
-  await openApp('/login', { edition: 'manager', host: { native_getLoginList: 'null' } })
+  const query = { access_token: 'of the user before' }
+  await openApp('/login', { edition: 'manager', query, host: { native_getLoginList: 'null' } })
   await fill('用户名/手机号', 'liu')
   await fill('登录密码', '123456')
   await tap('登录')
   await sees('登录成功')
+  expect(runtimeConfig.access_token).toBe('token-liu')
   expect(localStorage.getItem('dd_driver_id')).toBe('10000004')
   expect(JSON.parse(String(told('native_getPassword')[0]))).toEqual({ account: 'liu', password: '123456', server_id: '' })
 })
@@ -134,6 +171,57 @@ test('a driver who signs in before the server list has come waits for the id tha
   expect(JSON.parse(String(told('native_saveUserInfo')[0]))).toMatchObject({ driver_id: 10000004, user_id: '9001' })
 })
 
+test('a login outlives a step back, but not the next login', async () => {
+  const answers: ((user_name: string) => void)[] = []
+  vi.spyOn(AccountCommandClient, 'user_login').mockImplementation(
+    () =>
+      new Promise((resolve) =>
+        answers.push((user_name) => resolve({ content: { result: '200', UserLoginModel: { user_name } } } as never)),
+      ),
+  )
+  const login = { user_name: 'li', password: '1', server_name: '旧站', http_address: `${location.origin}/service.aspx`, server_id: '9' }
+  const router = await openApp('/forget-password/user-name', { edition: 'dispatch', host: { native_getLoginList: [login] } })
+  const users = () => told('native_saveUserInfo').map((context) => JSON.parse(String(context)).user_name)
+  async function signIn() {
+    await router.push('/login')
+    await holds('请选择服务器', '旧站')
+    await tap('登录')
+    await sees('正在登陆...')
+  }
+  const goBack = () => {
+    fromHost('clickBack')
+    return sees('重置密码')
+  }
+  await signIn()
+  await goBack()
+  await signIn()
+  answers[1]?.('li')
+  await expect.poll(users).toEqual(['li'])
+  answers[0]?.('wang')
+  await new Promise((resolve) => setTimeout(resolve, 400))
+  expect(users()).toEqual(['li'])
+
+  await signIn()
+  await goBack()
+  answers[2]?.('zhang')
+  await expect.poll(users).toEqual(['li', 'zhang'])
+})
+
+test('a password is recovered on the server that was chosen, or not at all', async () => {
+  const login = { user_text: 'liu', password: '', server_name: '清江公交' }
+  const host = { native_getLoginList: (type: string) => (type === '2' ? [login] : 'null') }
+  const troubles = [{ name: 'server_address', kind: 'broken' as const, times: 2 }]
+  const router = await openApp('/login', { edition: 'dispatch', host, troubles })
+  await tap('切为司机版')
+  await holds('请选择服务器', '清江公交')
+  await tap('忘记密码')
+  await sees('请重新选择服务器!')
+  expect(router.currentRoute.value.path).toBe('/login')
+  await tap('忘记密码')
+  await sees('重置密码')
+  expect(runtimeConfig.Server.head).toMatchObject({ server_id: '1', user_id: '9001' })
+})
+
 test('a server picked before the phone app says that it remembers nobody stays', async () => {
   let answer = (_: string) => {}
   const late = new Promise<string>((resolve) => (answer = resolve))
@@ -154,7 +242,6 @@ test('a login that doesn’t say who has signed in is none', async () => {
   await tap('登录')
   await sees('操作失败')
   expect(screenText()).not.toContain('登录成功')
-  vi.restoreAllMocks()
 })
 
 test('a remembered login finds the server that it names, though the list comes later', async () => {

@@ -1,18 +1,23 @@
+import { runtimeConfig } from '@/clients/runtime-config'
+
 /**
  * What this page has learned in the present recovery. The steps' addresses can be edited, so they alone
- * must not be enough to send a code elsewhere or to skip it.
+ * must not be enough to send a code elsewhere or to skip it. A login in between may have turned to another
+ * server, where somebody else has the same name.
  */
-let account: { name: string; phone: string; confirmed: boolean } | undefined
+let account: { name: string; server: string; phone: string; confirmed: boolean } | undefined
+const isAbout = (name: string) => account?.name === name && account.server === runtimeConfig.serviceURL
 
 /** The service named the phone that is bound to the account. */
-export const phoneFound = (name: string, phone: string): void => void (account = { name, phone, confirmed: false })
+export const phoneFound = (name: string, phone: string): void =>
+  void (account = { name, server: runtimeConfig.serviceURL, phone, confirmed: false })
 
 /** The code sent to `phone` was right. */
 export function codeAccepted(name: string, phone: string): void {
-  if (account?.name === name && account.phone === phone) account.confirmed = true
+  if (account && isAbout(name) && account.phone === phone) account.confirmed = true
 }
 
-export const mayReset = (name: string): boolean => account?.name === name && account.confirmed
+export const mayReset = (name: string): boolean => isAbout(name) && !!account?.confirmed
 export const endRecovery = (): void => void (account = undefined)
 
 /** What is wrong with a new password, the first fault only. */
