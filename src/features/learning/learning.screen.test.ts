@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
-import { closeApp, find, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, find, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -127,10 +127,13 @@ test('a learner’s place outlives another channel, a break and another video, a
 test('plans stay while they are asked for again, also when that is refused', async () => {
   await openApp('/planlist', { person: 'liu', query: learner })
   await sees('冬季安全行车培训')
+  await fill('请输入培训计划名称', '夏')
   troubles.push({ name: 'get_user_plan', kind: 'refused', text: '服务繁忙' })
   slide(document.querySelector('.van-pull-refresh__track'), [100, 200], [100, 400])
   await sees('服务繁忙')
   await sees('冬季安全行车培训')
+  // What is still being typed isn't searched for yet.
+  expect(sent('get_user_plan')).toEqual([expect.not.objectContaining({ name: '夏' }), expect.not.objectContaining({ name: '夏' })])
   await tap('取消')
   await sees('当前无学习视频')
   expect(screenText()).not.toContain('冬季安全行车培训')
@@ -179,7 +182,8 @@ test('time runs out by the clock that shows more, and only after an open questio
   await sees('您得了66.66分,是否提交?')
   vi.advanceTimersByTime(32_000)
   await tap('取消')
-  await expect.poll(() => find('提交')?.closest('.van-dialog')?.className).not.toContain('leave')
+  find('取消')?.click() // once more, in haste
+  await sees('考试时间已到')
 
   hold('setTimeout')
   troubles.push({ name: 'save_paper_result', kind: 'late', value: 100_000 })

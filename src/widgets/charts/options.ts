@@ -5,8 +5,8 @@ import type { ChartOption } from './ChartBox.vue'
 /** Charts know no rem: a length of the page 375 px wide, on this phone. */
 export const px = (size: number): number => (size * innerWidth) / 375
 
-/** Values come as numbers or as their text; NaN for what is neither. */
-const numberOf = (value: unknown): number => Number(readJson<unknown>(String(value), Number.NaN))
+/** Values come as numbers or as their text; none counts as 0, and NaN stands for anything else. */
+const numberOf = (value: unknown): number => Number(readJson<unknown>(String(value ?? 0), Number.NaN))
 
 export interface NumberedValue {
   name: string
@@ -34,7 +34,7 @@ const RINGS = {
     },
     place: { center: ['35%', '45%'], radius: ['55%', '75%'] },
   }),
-  below: () => ({ legend: { bottom: '5%', left: 'center' }, place: { center: ['50%', '38%'], radius: ['30%', '50%'] } }),
+  below: () => ({ legend: { bottom: '5%', left: 'center' }, place: { center: ['50%', '29%'], radius: ['30%', '50%'] } }),
 } satisfies Record<string, () => Pick<ChartOption, 'legend'> & { place: object }>
 
 /** A ring with its legend at the right, where `RingTotal` fits into its middle, or below it. */

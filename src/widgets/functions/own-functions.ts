@@ -28,10 +28,10 @@ export function useOwnFunctions({ user, read, saved }: Options) {
   async function load(): Promise<string> {
     const isNewest = ask()
     user_id = await user()
-    const reply = await answered(DocumentApi['WorkPlace/GetCommonUseByUser']({ user_id }))
-    if ((isNewest() || !functions.value) && user_id && isOk(reply)) functions.value = listOf(reply.context)
+    const reply = user_id ? await answered(DocumentApi['WorkPlace/GetCommonUseByUser']({ user_id })) : undefined
+    if ((isNewest() || !functions.value) && isOk(reply)) functions.value = listOf(reply.context)
     read?.(reply)
-    return describle(reply)
+    return user_id ? describle(reply) : '未获取到用户信息'
   }
 
   async function save(list: readonly CommonUseItem[]): Promise<void> {

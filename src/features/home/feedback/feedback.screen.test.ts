@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { closeApp, fill, openApp, sees, sent, tap } from '../../../../tests/screens/harness'
+import { closeApp, fill, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
 
@@ -18,4 +18,15 @@ test('a suggestion that is refused stands in its field again', async () => {
   expect(sent('AdviceRecord/AddOrEdit')).toHaveLength(2)
   await tap('反馈记录')
   await sees('多一些长凳')
+  // The tab left behind takes no room: else a long one would keep the page scrolled past the other's end.
+  await expect.poll(() => document.querySelector('[class*=panel-wrapper--inactive]')?.clientHeight).toBe(0)
+})
+
+test('suggestions that didn’t come are not shown as none', async () => {
+  await openApp('/feed-back', { person: 'li', troubles: [{ name: 'AdviceRecord/List', kind: 'refused', text: '服务维护中', times: 1 }] })
+  await tap('反馈记录')
+  await sees('服务维护中')
+  expect(screenText()).not.toContain('暂无反馈记录')
+  await tap('重新加载')
+  await sees('暂无反馈记录')
 })

@@ -58,6 +58,20 @@ test('whoever taps before the functions have come edits them as soon as they are
   await expect.poll(savedNames).toEqual([['地图监控', '请假单', '班次管理', '车辆例检', '加班单']])
 })
 
+test.each<[string, Edition, string, string]>([
+  ['/menu', 'enterprise', 'GetMenuRecords', '行政办公'],
+  ['/newMenu', 'enterprise', 'GetMenuRecords', '行政办公'],
+  ['/menuText', 'manager', 'GetIconList', '考勤统计'],
+  ['/menu', 'manager', 'GetCommonUseByUser', '轨迹回放'],
+])('%s of the %s edition says that %s got lost, and asks again', async (path, edition, name, wanted) => {
+  await openApp(path, { edition, person: 'wang', troubles: [{ name, kind: 'broken', times: 1 }] })
+  await sees('网络异常,请稍后重试')
+  expect(screenText()).not.toContain(wanted)
+  await tap('重新加载')
+  await sees(wanted)
+  expect(screenText()).not.toContain('重新加载')
+})
+
 test('a refused save is told', async () => {
   await openApp('/menu', {
     person: 'li',

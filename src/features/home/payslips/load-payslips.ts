@@ -6,13 +6,18 @@ import { answeredOrTold, tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 
-/** The month's payslip, of which only the first counts; nothing after a refusal, which has been shown. */
-export async function loadPayslips(month: string): Promise<readonly WageSendRecord[] | undefined> {
+const NOBODY = '未获取到用户信息'
+
+/** The month's payslips, of which only the first counts. None came: why, which has been told; '' when there was no answer. */
+export async function loadPayslips(month: string): Promise<readonly WageSendRecord[] | string> {
   const user = await phoneUser()
-  if (!user) return void tellMissing('未获取到用户信息')
+  if (!user) {
+    tellMissing(NOBODY)
+    return NOBODY
+  }
   const query = { user_id: user.basic_info.i_id, page_index: 1, page_size: 99, month, type: 1 as const }
   const reply = await withWait(answeredOrTold(WageApi['OaWage/QueryWageSendRecord'](query)))
   if (isOk(reply)) return listOf(reply.context?.list).slice(0, 1)
   if (reply) showFailToast({ message: describle(reply), duration: 1500 })
-  return undefined
+  return describle(reply)
 }

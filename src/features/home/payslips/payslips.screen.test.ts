@@ -36,6 +36,22 @@ test('a month without pay says so', async () => {
   await sees('实收总全额 0 元')
 })
 
+test('the history shows the pay of the month picked last, or why it has none', async () => {
+  const troubles = [
+    { name: 'OaWage', kind: 'late' as const, value: 400, times: 1 },
+    { name: 'OaWage', kind: 'refused' as const, text: '服务维护中', times: 1 },
+  ]
+  await openApp('/wage-details', { person: 'wang', troubles })
+  await sees('加载中...')
+  await tap('日期')
+  await tap('确认')
+  await sees('服务维护中')
+  await expect.poll(screenText).not.toContain('加载中...')
+  await sees('实收总全额 -- 元')
+  await tap('重新加载')
+  await sees('实收总全额 3695 元')
+})
+
 test('nobody’s pay is asked for', async () => {
   await openApp('/wage')
   await sees('未获取到用户信息')

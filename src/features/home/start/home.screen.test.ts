@@ -66,20 +66,21 @@ test('drivers see the clock of dispatch, others none; a refused statistic leaves
   expect(sent('get_driver_kq_detail_ex')).toEqual([])
 })
 
+/** How often the manager home has asked for its two numbers. */
+const counted = () => ['WorkPlace/GetTopInfoSummary', 'FlowRecord/GetWait'].map((name) => sent(name).length)
+
 test('the manager home asks anew whenever it is shown', async () => {
   const router = await openApp('/home', { edition: 'manager', person: 'chen' })
   await sees('陈静')
   await router.push('/feed-back')
   await sees('我要反馈')
   router.back()
-  await expect.poll(() => ['WorkPlace/GetTopInfoSummary', 'FlowRecord/GetWait'].map((name) => sent(name).length)).toEqual([2, 2])
+  await expect.poll(counted).toEqual([2, 2])
+  document.dispatchEvent(new Event('visibilitychange'))
+  await expect.poll(counted).toEqual([3, 3])
 })
 
-test('the manager home can be pulled from below its last row', async () => {
-  await openApp('/home', { edition: 'manager', person: 'chen' })
-  await sees('我的申请')
-  const asked = () => sent('WorkPlace/GetTopInfoSummary').length
-  await expect.poll(asked).toBe(1)
+function pullDown() {
   const target = document.elementFromPoint(100, innerHeight * 0.8) as HTMLElement
   for (const [type, clientY] of [
     ['touchstart', 100],
@@ -90,7 +91,14 @@ test('the manager home can be pulled from below its last row', async () => {
     target.dispatchEvent(
       new TouchEvent(type, { bubbles: true, cancelable: true, touches: [new Touch({ identifier: 1, target, clientX: 100, clientY })] }),
     )
-  await expect.poll(asked).toBe(2)
+}
+
+test('the manager home can be pulled from below its last row', async () => {
+  await openApp('/home', { edition: 'manager', person: 'chen' })
+  await sees('我的申请')
+  await expect.poll(counted).toEqual([1, 1])
+  pullDown()
+  await expect.poll(counted).toEqual([2, 2])
 })
 
 test('the dispatch home asks for nobody’s figures, and says when none came', async () => {
@@ -99,6 +107,23 @@ test('the dispatch home asks for nobody’s figures, and says when none came', a
   expect(sent('get_driver_today_info')).toEqual([])
   await openApp('/home', { edition: 'dispatch', person: 'liu', troubles: [{ name: 'get_driver_', kind: 'broken' }] })
   await sees('网络异常,请稍后重试')
+})
+
+test('figures of today stay while no new ones come, but not over midnight', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] })
+  await openApp('/home', { edition: 'dispatch', person: 'liu' })
+  const figures = () => [...document.querySelectorAll('.ui-strip strong')].map(({ textContent }) => textContent)
+  await expect.poll(() => document.querySelectorAll('h2')).toHaveLength(4)
+  await expect.poll(figures).not.toContain('0')
+  const shown = figures()
+  troubles.push({ name: 'get_driver_', kind: 'refused', text: '服务维护中' })
+  pullDown()
+  await sees('服务维护中')
+  expect(figures()).toEqual(shown)
+
+  vi.setSystemTime(Date.now() + 86_400_000)
+  vi.advanceTimersByTime(60_000)
+  await expect.poll(figures).toEqual(['0', '0', '0', '0'])
 })
 
 test('the dispatch home shows each statistic that came', async () => {
