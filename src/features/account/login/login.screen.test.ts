@@ -220,6 +220,8 @@ test('a password is recovered on the server that was chosen, or not at all', asy
   await tap('忘记密码')
   await sees('重置密码')
   expect(runtimeConfig.Server.head).toMatchObject({ server_id: '1', user_id: '9001' })
+  await router.push({ path: '/forget-password/user-name', query: { addressInfo: '{"_http_address_new":"file:///x"}' } })
+  await expect.poll(() => router.currentRoute.value.path).toBe('/login')
 })
 
 test('a server picked before the phone app says that it remembers nobody stays', async () => {

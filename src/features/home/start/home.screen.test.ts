@@ -44,6 +44,17 @@ test('whoever comes back to the home sees the punches of that day, never those o
   await expect.poll(screenText).not.toContain('加载中...')
 })
 
+test('a phone app that has only just started may name its user late', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  let name = (_: object) => {}
+  const late = new Promise<object>((resolve) => (name = resolve))
+  await openApp('/home', { query: { access_token: 'token-wang' }, host: { native_getUserInfo: late } })
+  await vi.advanceTimersByTimeAsync(5000)
+  name({ basic_info: { i_id: 1001, c_name: '王建国' }, access_token: 'token-wang' })
+  await sees('王建国')
+  await sees('08:21')
+})
+
 test('a notice is marked as read and opens', async () => {
   const router = await openApp('/home', { person: 'wang' })
   await tap('雨季行车安全提示')
