@@ -118,7 +118,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     current,
     rights,
     load,
-    /** Where the record may be returned to. What didn't come with the record is asked for once more; else nothing, and the user knows why. */
+    /** Where the record may be returned to, asked once more when that got lost. Nothing: the user was told why. */
     async findBackSteps(): Promise<readonly BackStep[] | undefined> {
       const known = await backSteps
       const reply = isOk(known) ? known : await answeredOrTold(askBackSteps(), 5000)
