@@ -1,23 +1,48 @@
+import { shallowReactive } from 'vue'
 import { oneAtATime } from './latest'
 import { onHide, onShow } from './screen'
 
-/** The questions of the screen in view, also those that were answered. */
-const questions = new Set<() => Promise<void>>()
+/** What a screen offers to choose from, and how it stands with it. */
+interface Question {
+  ask(): Promise<void>
+  waits: boolean
+  /** Why it hasn't come: the server's words, '' when there was no answer. */
+  refused?: string
+}
+/** Those of the screen in view, also those that were answered. */
+const questions = shallowReactive(new Set<Question>())
 
 /**
  * Asks when the screen shows, and again whenever the user is about to choose something there, until it has come:
- * `untilItComes(async () => { const found = await load(); rows.value = found ?? []; return !!found })`
+ * `untilItComes(async () => { const reply = await …; rows.value = …; return isOk(reply) || describle(reply) })`
  * What another choice on the screen may empty again says `false` each time, and asks only while it is empty.
  */
-export function untilItComes(ask: () => Promise<boolean>): void {
+export function untilItComes(ask: () => Promise<boolean | string>): void {
   let isHere = false
-  const one = oneAtATime(async () => void (isHere ||= await ask()))
+  async function run() {
+    if (isHere) return
+    question.waits = true
+    try {
+      const outcome = await ask()
+      isHere = outcome === true
+      question.refused = typeof outcome === 'string' ? outcome : undefined
+    } finally {
+      question.waits = false
+    }
+  }
+  const question: Question = shallowReactive({ ask: oneAtATime(run), waits: false })
   onShow(() => {
-    questions.add(one)
-    void one()
+    questions.add(question)
+    void question.ask()
   })
-  onHide(() => void questions.delete(one))
+  onHide(() => void questions.delete(question))
 }
 
 /** For what opens a list, a tree or a filter: what hasn't come is asked for again. */
-export const askForMissing = (): void => questions.forEach((ask) => void ask())
+export const askForMissing = (): void => questions.forEach(({ ask }) => void ask())
+
+/** What an empty list says for itself: that it may still come, or why it hasn't. */
+export function whyEmpty(): Pick<Question, 'waits' | 'refused'> {
+  const all = [...questions]
+  return { waits: all.some(({ waits }) => waits), refused: all.find(({ refused }) => refused !== undefined)?.refused }
+}

@@ -5,9 +5,10 @@ import { applicantOf, defineApply, draftFrom, restore } from '@/features/approva
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { eachOnce, isPerson, memberOf, storedMember } from '@/features/approval-core/flow/draft-flow'
+import { untilItComes } from '@/shell/missing'
 import { formatDate } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
-import { area, type Choice, choice, choicesOf, day, line, loadDictionary, tapped } from '@/widgets/fields'
+import { area, type Choice, choice, day, line, loadChoices, tapped } from '@/widgets/fields'
 
 export const apply = defineApply({
   order: '人事档案借阅单',
@@ -27,9 +28,8 @@ export const apply = defineApply({
 
   setup(form, { pickPersons }) {
     const { borrow_type, borrow_date, archives_content, borrow_count, resaon } = toRefs(form)
-    const ways = shallowRef<Choice[]>([])
-    const loadWays = () => void loadDictionary('method_borrowing').then(([entries]) => (ways.value = choicesOf(entries)))
-    loadWays()
+    const ways = shallowRef<readonly Choice[]>([])
+    untilItComes(() => loadChoices('method_borrowing', ways))
 
     /** Whose files are wanted. */
     const persons = shallowRef<readonly FlowStepUser[]>([])
@@ -42,7 +42,7 @@ export const apply = defineApply({
 
     return {
       fields: [
-        choice('借阅方式', borrow_type, '请选择', () => ways.value, { onEmpty: loadWays }),
+        choice('借阅方式', borrow_type, '请选择', () => ways.value),
         tapped('借阅对象', () => persons.value.map(({ name }) => `${name},`).join(''), '请选择', choosePersons),
         line('档案资料名称及编号', archives_content, '请输入'),
         line('借阅份数', borrow_count, '请输入', { type: 'digit' }),

@@ -77,14 +77,15 @@ test('a draft comes back with all it had, and goes with the submit', async () =>
   await expect.poll(body).toMatchObject({ form_data: { id: expect.any(Number), file_list: [{ name: '年检表.pdf' }] } })
 })
 
-test('a draft means the seals that it names, wherever they stand in the list by now', async () => {
-  const draft = { id: 5, event_importance: 2, event_importance_name: '紧急', use_date: '2024-06-05', type: '9', type_name: '公章' }
+test('a draft means the seals that it names, wherever they stand in the list by now; one that is gone never goes unseen', async () => {
+  const draft = { id: 5, event_importance: 2, event_importance_name: '紧急', use_date: '2024-06-05', type: '8,9', type_name: '公章,钢印' }
   vi.spyOn(erpAnswers, 'OaSealReq/LookDraft').mockReturnValue({ ...draft, req_reason: '报送年检材料' })
   await openApp('/sealApplication', { person: 'wang', troubles: [{ name: 'GetDictionary', kind: 'refused', times: 2 }] })
-  await holds('用印类型', '公章,')
+  await holds('用印类型', '公章,钢印,')
   await tap('提交')
-  await sees('数据加载中，请稍后')
+  await sees('服务繁忙,请稍后重试')
   await tap('提交')
+  await sees('用印类型已更新，请核对后再提交')
   await expect.poll(() => sent('FlowManage/GetByFormData').at(-1)).toMatchObject({ form_data: { type: '1' } })
   await holds('用印类型', '公章,')
 })

@@ -4,8 +4,11 @@ import type { Amount, Id } from '@/clients/erp/types'
 import { applicantOf, defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
+import { untilItComes } from '@/shell/missing'
 import { formatDate } from '@/utils/date-format'
-import { area, type Choice, checklist, choice, choicesOf, day, line, loadDictionary } from '@/widgets/fields'
+import { listOf } from '@/utils/list-of'
+import { area, type Choice, checklist, choice, choicesOf, day, line } from '@/widgets/fields'
+import { askDictionary } from '@/widgets/fields/dictionary'
 
 export const apply = defineApply({
   order: '用印申请单',
@@ -26,50 +29,47 @@ export const apply = defineApply({
 
   setup(form, { reloadFlow }) {
     const { use_date, use_count, req_reason, event_importance } = toRefs(form)
-    const seals = shallowRef<Choice[]>([])
-    const importances = shallowRef<Choice[]>([])
-
-    /** As the draft words them: that stands while the lists haven't come, and for what they no longer hold. */
+    /** Nothing until they have come. */
+    const seals = shallowRef<readonly Choice[]>()
+    const importances = shallowRef<readonly Choice[]>([])
+    /** As the draft words them. Its seals count by their names until the list has come, which may have changed since. */
     const worded = shallowRef({ importance: '', seals: '' })
-    async function load() {
-      const [first, second] = await loadDictionary('oa-seal-type', 'oa_event_importance_info')
-      seals.value = first.map(({ c_name }, at) => ({ id: at + 1, name: c_name }))
-      importances.value = choicesOf(second)
-      placeSeals()
-    }
-    /** The list may have changed since the draft was saved: the names say what was meant. */
-    function placeSeals() {
-      const names = worded.value.seals.split(',').filter(Boolean)
-      if (!names.length || !seals.value.length) return
-      const type = seals.value
-        .filter(({ name }) => names.includes(name))
+
+    function take(isChosen: (seal: Choice) => boolean) {
+      const type = listOf(seals.value)
+        .filter(isChosen)
         .map(({ id }) => id)
         .join()
+      if (type === form.type) return
+      form.type = type
       // Another seal has other approvers.
-      if (type !== form.type) {
-        form.type = type
-        reloadFlow()
-      }
-      worded.value = { ...worded.value, seals: '' }
+      reloadFlow()
     }
-    void load()
+    function placeSeals() {
+      const names = worded.value.seals.split(',').filter(Boolean)
+      if (!seals.value || !names.length) return
+      worded.value = { ...worded.value, seals: '' }
+      take(({ name }) => names.includes(name))
+    }
+    async function load() {
+      const tables = await askDictionary('oa-seal-type', 'oa_event_importance_info')
+      if (typeof tables === 'string') return tables
+      seals.value = tables[0].map(({ c_name }, at) => ({ id: at + 1, name: c_name }))
+      importances.value = choicesOf(tables[1])
+      placeSeals()
+      return true
+    }
+    untilItComes(load)
 
     const places = computed({
       get: () => form.type.split(',').filter(Boolean).map(Number),
-      set(chosen: readonly Id[]) {
-        form.type = seals.value
-          .map(({ id }) => id)
-          .filter((id) => chosen.includes(id))
-          .join()
-        reloadFlow()
-      },
+      set: (chosen: readonly Id[]) => take(({ id }) => chosen.includes(id)),
     })
-    const sealNames = () =>
-      (worded.value.seals && `${worded.value.seals},`) ||
-      seals.value
-        .filter(({ id }) => places.value.includes(Number(id)))
-        .map(({ name }) => `${name ?? ''},`)
-        .join('')
+    function sealNames() {
+      const chosen = listOf(seals.value).filter(({ id }) => places.value.includes(Number(id)))
+      const names = worded.value.seals || chosen.map(({ name }) => name).join()
+      return names && `${names},`
+    }
 
     function countChanged() {
       if (!Number(form.use_count)) form.use_count = 1
@@ -77,20 +77,19 @@ export const apply = defineApply({
     }
 
     return {
-      // The places of a changed list stand for other seals.
       async refuse() {
-        if (worded.value.seals) await load()
-        return worded.value.seals ? '数据加载中，请稍后' : undefined
+        if (!worded.value.seals) return undefined
+        const before = sealNames()
+        const outcome = await load()
+        if (outcome !== true) return outcome || '网络异常,请稍后重试'
+        return sealNames() === before ? undefined : '用印类型已更新，请核对后再提交'
       },
       reset: () => void (worded.value = { importance: '', seals: '' }),
       fields: [
         () =>
-          choice('事件重要程度', event_importance, '请选择事件重要程度', () => importances.value, {
-            stored: worded.value.importance,
-            onEmpty: load,
-          })(),
+          choice('事件重要程度', event_importance, '请选择事件重要程度', () => importances.value, { stored: worded.value.importance })(),
         day('用印日期', use_date, '请选日期', { emptiedByWheel: true }),
-        checklist('用印类型', places, '请选择用印类型', () => seals.value, sealNames, true, load),
+        checklist('用印类型', places, '请选择用印类型', () => listOf(seals.value), sealNames),
         line('用印数量', use_count, '请输入', { type: 'digit', required: 'star', onChanged: countChanged }),
         area('申请事由', req_reason, '请输入申请事由'),
       ],

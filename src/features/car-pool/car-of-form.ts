@@ -17,11 +17,11 @@ export const personOf = (id?: Id, name?: string, department?: string) => (id ? {
 /** The car that a form is about: the one in hand, or one chosen by its plate where the form was opened without. */
 export function useCarOfForm(bus_id: Ref<Id | null>, plate: () => string | undefined, take: (car: PoolCar) => void) {
   const car = shallowRef(carInHand())
-  let choose: Field | undefined
   const chosen = (next: PoolCar) => {
     car.value = next
     take(next)
   }
+  const choose = companyCar(bus_id, plate, chosen, () => !carInHand())
   return {
     /** Some cars are lent without it. */
     needsApproval: (): boolean => Number(car.value?.is_audit ?? 1) === 1,
@@ -36,10 +36,7 @@ export function useCarOfForm(bus_id: Ref<Id | null>, plate: () => string | undef
     /** `given` shows the plate of a car in hand. */
     plateField:
       (given?: Field): Field =>
-      () => {
-        if (carInHand()) return given?.()
-        choose ??= companyCar(bus_id, plate, chosen)
-        return choose()
-      },
+      () =>
+        carInHand() ? given?.() : choose(),
   }
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
-import { fill, find, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { fill, find, fromHost, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 const first = { page_index: '1', page_size: '10' }
 
@@ -58,4 +58,31 @@ test('in the manager edition only the first of those who wait answers, and only 
   await openApp('/Document_Detaile', { edition: 'manager', person: 'chen', query: { detail_id: '3', doc_type: '2' } })
   await sees('审批流程')
   expect(screenText()).not.toContain('同意')
+})
+
+test('in the manager edition a lost answer is looked for before it can be given again', async () => {
+  const query = { detail_id: '3', doc_type: '2' }
+  await openApp('/Document_Detaile', { edition: 'manager', person: 'li', query, troubles: [{ name: 'GetReviewProcess', kind: 'refused' }] })
+  await sees('服务繁忙,请稍后重试 重新加载')
+  expect(find('同意')).toBeFalsy()
+  troubles.splice(0, 1, { name: 'DocumentAccept/UpdateState', kind: 'broken', times: 1 })
+  await tap('重新加载')
+  await tap('同意')
+  await tap('确定')
+  await sees('网络异常,请稍后重试')
+  await expect.poll(() => find('同意')).toBeFalsy()
+  await tap('同意')
+})
+
+test('the filter is there without its departments, which are asked for again when they are to be chosen', async () => {
+  await openApp('/DocumentManagement', { person: 'li', troubles: [{ name: 'GetDeptTree', kind: 'refused' }] })
+  await tap('筛选')
+  await tap('主送部门')
+  await sees('服务繁忙,请稍后重试')
+  troubles.length = 0
+  fromHost('clickBack')
+  await tap('筛选')
+  await tap('主送部门')
+  await tap('清江公交公司')
+  await sees('调度中心')
 })

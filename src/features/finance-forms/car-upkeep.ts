@@ -5,8 +5,9 @@ import { applicantOf, defineApply, draftFrom, restore } from '@/features/approva
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { companyCar } from '@/features/car-pool/company-cars'
+import { untilItComes } from '@/shell/missing'
 import { formatDate } from '@/utils/date-format'
-import { area, type Choice, choice, choicesOf, day, line, loadDictionary, shown } from '@/widgets/fields'
+import { area, type Choice, choice, day, line, loadChoices, shown } from '@/widgets/fields'
 import { newWork, workFields, workRows } from './car-work'
 import { filled } from './rows'
 
@@ -40,9 +41,8 @@ export const apply = defineApply({
   setup(form, { reloadFlow }) {
     const { bus_id, maintain_mile, maintain_date, maintain_type, remark, details } = toRefs(form)
     const plate = shallowRef<string>()
-    const types = shallowRef<Choice[]>([])
-    const loadTypes = () => void loadDictionary('maintenance-type').then(([entries]) => (types.value = choicesOf(entries, 'c_code')))
-    loadTypes()
+    const types = shallowRef<readonly Choice[]>([])
+    untilItComes(() => loadChoices('maintenance-type', types, 'c_code'))
     const nameType = (code: Id) => void (form.maintain_type_name = types.value.find(({ id }) => id === code)?.name ?? '')
 
     return {
@@ -54,12 +54,7 @@ export const apply = defineApply({
           (car) => void Object.assign(form, { up_date: car.last_maintain ?? '', up_mile: car.last_mile ?? '' }),
         ),
         line('保养时公里数(公里)', maintain_mile, '请输入', { type: 'number' }),
-        () =>
-          choice('保养类型', maintain_type, '请选择', () => types.value, {
-            stored: form.maintain_type_name,
-            onConfirm: nameType,
-            onEmpty: loadTypes,
-          })(),
+        () => choice('保养类型', maintain_type, '请选择', () => types.value, { stored: form.maintain_type_name, onConfirm: nameType })(),
         ...workFields(
           UPKEEP,
           details,

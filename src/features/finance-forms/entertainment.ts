@@ -7,19 +7,17 @@ import { applicantOf, defineApply, draftFrom, restore } from '@/features/approva
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { eachOnce, isPerson, storedMember } from '@/features/approval-core/flow/draft-flow'
+import { untilItComes } from '@/shell/missing'
 import { nowDateTime } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
-import { area, type Choice, choice, choicesOf, day, type Field, line, loadDictionary, tapped } from '@/widgets/fields'
+import { area, type Choice, choice, day, type Field, line, loadChoices, tapped } from '@/widgets/fields'
 import { keepExact } from '@/widgets/fields/amounts'
 import type { TreeNode } from '@/widgets/tree/tree-index'
 
 type Companions = EntertainmentForm['user_Infos']
 
 const meals = shallowRef<readonly Choice[]>([])
-async function loadMeals(): Promise<void> {
-  const [entries] = await loadDictionary('reception_type')
-  if (entries.length) meals.value = choicesOf(entries)
-}
+const loadMeals = () => loadChoices('reception_type', meals)
 
 /** The service wants a time behind the day. A record keeps its own as long as the day stays. */
 const withTime = (moment: Ref<string>, keepsTime = false): Ref<string | null> =>
@@ -36,7 +34,6 @@ const mealField =
       required: { message: '请选择招待正餐类型' },
       stored: meals.value[0]?.name,
       onConfirm,
-      onEmpty: loadMeals,
     })()
 const budgetField = (fee: Ref<Amount | null>) => line('费用预算', fee, '请输入费用预算', { onChanged: keepExact(fee) })
 const addressField = (address: Ref<string>) => line('招待地点', address, '请输入招待地点')
@@ -73,7 +70,11 @@ export const apply = defineApply({
   setup(form, { pickPersons }) {
     const { resaon, fee, entertain_date, type, entertain_address, entertain_count, entertain_object, person_count } = toRefs(form)
     const takeFirstMeal = () => void (Number(form.type) || (form.type = meals.value[0]?.id ?? 0))
-    void loadMeals().then(takeFirstMeal)
+    untilItComes(async () => {
+      const outcome = await loadMeals()
+      takeFirstMeal()
+      return outcome
+    })
 
     const chooseCompanions = () =>
       pickPersons(membersOf(form.user_Infos), (picked) => {
@@ -143,7 +144,7 @@ export const detail = defineDetail({
   },
   edit: {
     rights: 'each',
-    begin: () => void loadMeals(),
+    offer: loadMeals,
     refuse(record) {
       if (!record.entertain_address) return '请先填写招待地点'
       if (!Number(record.fee)) return '请先填写费用预算'

@@ -2,7 +2,8 @@ import { computed, type Ref, shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
-import { isOk } from '@/clients/reply'
+import { describle, isOk } from '@/clients/reply'
+import { untilItComes } from '@/shell/missing'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 import { checklist, type Field } from '.'
@@ -11,20 +12,21 @@ import type { Choice } from './choice'
 /** The departments right below the company. */
 function useDepartments() {
   const departments = shallowRef<readonly (Choice & { i_id: Id })[]>([])
-  async function load() {
+  untilItComes(async () => {
     const reply = await withWait(answered(FlowFormApi['DataBase/GetDeptEmpTree']()), 3000)
-    const [company] = listOf(isOk(reply) ? reply.context : undefined)
+    if (!isOk(reply)) return describle(reply)
+    const [company] = listOf(reply.context)
     departments.value = listOf(company?.children).map(({ i_id, c_name }) => ({ id: String(i_id), i_id, name: c_name }))
-  }
-  void load()
-  return { departments, load }
+    return true
+  })
+  return departments
 }
 
 const entries = (text: string) => text.split(',').filter(Boolean)
 
 /** Departments that get a copy. The form holds their ids and names joined by ",", in the order in which they were ticked. */
 export function copyDepartments(ids: Ref<string>, names: Ref<string>): Field {
-  const { departments, load } = useDepartments()
+  const departments = useDepartments()
   const ticked = computed({
     get: () => entries(ids.value),
     set(chosen) {
@@ -40,13 +42,12 @@ export function copyDepartments(ids: Ref<string>, names: Ref<string>): Field {
     () => departments.value,
     () => names.value,
     false,
-    load,
   )
 }
 
 /** One department, 0 while there is none: a tick takes the place of the one before. */
 export function oneDepartment(label: string, id: Ref<Id>, name: Ref<string>, placeholder: string): Field {
-  const { departments, load } = useDepartments()
+  const departments = useDepartments()
   const ticked = computed({
     get: () => [String(id.value)],
     set(chosen) {
@@ -61,7 +62,5 @@ export function oneDepartment(label: string, id: Ref<Id>, name: Ref<string>, pla
     placeholder,
     () => departments.value,
     () => name.value,
-    true,
-    load,
   )
 }

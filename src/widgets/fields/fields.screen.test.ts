@@ -1,12 +1,16 @@
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
-import { defineComponent, h, ref } from 'vue'
+import { defineComponent, h, ref, shallowRef } from 'vue'
+import { untilItComes } from '@/shell/missing'
+import { troubles } from '../../../stand-ins/answers'
 import RecordForm from '../../../stand-ins/widgets/RecordForm.vue'
 import { setMoment } from '../../../tests/screens/choose'
 import { closeApp, fill, fromHost, holds, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
-import { FieldCard, line, minute } from '.'
+import { type Choice, checklist, choice, FieldCard, line, loadChoices, minute, sheet } from '.'
 
 afterEach(closeApp)
+
+const duties = shallowRef<readonly Choice[]>([])
 
 async function open(inputs: InstanceType<typeof RecordForm>['$props'] = {}) {
   const saved: object[] = []
@@ -35,6 +39,35 @@ test('a record is filled in with all kinds of fields; the back key closes what o
 
   await tap('保存')
   expect(saved).toMatchObject([{ i_vehicle_id: 2, i_accident_duty: '2', n_longitude: '110.4', n_latitude: '', dispatch_start_time: '' }])
+})
+
+test.each([
+  ['choice', () => choice('事故责任', ref(null), '请选择', () => duties.value)],
+  ['sheet', () => sheet('事故责任', ref(null), '请选择', () => duties.value)],
+  [
+    'checklist',
+    () =>
+      checklist(
+        '事故责任',
+        ref([]),
+        '请选择',
+        () => duties.value,
+        () => '',
+      ),
+  ],
+])('a %s without entries says why, and asks for them again', async (_kind, field) => {
+  const form = defineComponent(() => {
+    duties.value = []
+    untilItComes(() => loadChoices('accident-zr', duties))
+    return () => h(FieldCard, { fields: [field()] })
+  })
+  const refusal = { name: 'GetDictionary', kind: 'refused', text: '系统维护中' } as const
+  await openApp('/form', { person: 'wang', routes: [{ path: '/form', component: form }], troubles: [refusal] })
+  await tap('事故责任')
+  await sees('系统维护中')
+  troubles.length = 0
+  await tap('重新加载')
+  await sees('主责')
 })
 
 test('a form that is only shown opens nothing and takes no words', async () => {

@@ -17,7 +17,7 @@ import TextField from './TextField.vue'
 import ToggleField from './ToggleField.vue'
 
 export { type Choice, choicesOf } from './choice'
-export { loadDictionary } from './dictionary'
+export { loadChoices, loadDictionary } from './dictionary'
 export { default as FieldCard } from './FieldCard.vue'
 export { useLayer, useOpenField } from './layers'
 
@@ -81,8 +81,7 @@ export const choice =
     id: Ref<Id | null>,
     placeholder: string,
     options: () => readonly Choice[],
-    /** `onEmpty` asks again for a list that hasn't come. */
-    own: ChoiceOptions & { onTurn?: (id: Id) => void; onEmpty?: () => void; live?: boolean } = {},
+    own: ChoiceOptions & { onTurn?: (id: Id) => void; live?: boolean } = {},
   ): Field =>
   () =>
     h(ChoiceField, { label, placeholder, options: options(), ...bound(id), ...own })
@@ -93,7 +92,7 @@ export const sheet =
   () =>
     h(SheetField, { label, placeholder, options: options(), ...bound(id), ...own })
 
-/** Several entries of a list; the form words them itself. `onEmpty` as for a `choice`. */
+/** Several entries of a list; the form words them itself. */
 export const checklist =
   (
     label: string,
@@ -102,10 +101,9 @@ export const checklist =
     options: () => readonly Choice[],
     text: () => string,
     required: Required = true,
-    onEmpty?: () => void,
   ): Field =>
   () =>
-    h(ChecklistField, { label, placeholder, required, options: options(), text: text(), ...bound(ids), onEmpty })
+    h(ChecklistField, { label, placeholder, required, options: options(), text: text(), ...bound(ids) })
 
 /** What the form works out itself. */
 export const shown =

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { troubles } from '../../../../stand-ins/answers'
 import { askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
@@ -106,6 +107,16 @@ test('functions of the approval menu are found by name', async () => {
   await expect.poll(screenText).toBe('审批单 加班单 请假单')
   await tap('请假单')
   expect(pushed()).toEqual([{ title: '行政办公', subTitle: '请假单', path: 'vacate' }])
+})
+
+test('a menu that got lost isn’t searched as an empty one', async () => {
+  await openApp('/ApprovalFor', { person: 'wang', troubles: [{ name: 'GetMenuRecords', kind: 'refused', text: '系统维护中' }] })
+  await sees('考勤')
+  await tap('搜索')
+  await sees('系统维护中')
+  troubles.length = 0
+  await tap('重新加载')
+  await sees('工资条')
 })
 
 test('a record is searched for once the text was sent off, in every box', async () => {

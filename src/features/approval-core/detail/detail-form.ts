@@ -27,8 +27,8 @@ interface RowOptions {
 export interface RecordEdit<R> {
   /** 'each': a right for each field. 'first': the first right is for the one field there is. */
   rights: 'each' | 'first'
-  /** The user begins to change it: what the fields offer is wanted now. */
-  begin?(record: R): void
+  /** Asks for what the fields offer, once the user changes the record: as `untilItComes` does. */
+  offer?(): Promise<boolean | string>
   /** Why the changes can't be stored. */
   refuse?(record: R): string | undefined
   /** Absent where fields can only be hidden. */

@@ -101,7 +101,7 @@ test('a change outlasts a comment, and has to be saved before the record is agre
 })
 
 test('fields open wheels and pickers, and what they offer is asked for when the change begins', async () => {
-  const begin = vi.fn()
+  const offer = vi.fn(async () => true)
   const entertainment = defineDetail({
     load: FlowFormApi['OaFormEntertain/GetByPage'],
     rows(record, { pickPersons }) {
@@ -119,13 +119,13 @@ test('fields open wheels and pickers, and what they offer is asked for when the 
         ['陪同人员', persons.value, { code: 'entertain_ids', input }],
       ]
     },
-    edit: { rights: 'each', begin, save: (record) => FlowFormApi['OaFormEntertain/UpdateEntertain']({ context: { form_data: record } }) },
+    edit: { rights: 'each', offer, save: (record) => FlowFormApi['OaFormEntertain/UpdateEntertain']({ context: { form_data: record } }) },
   })
   await open(entertainment, fileForm(1130, { entertain_ids: [1003], entertain_date: '2024-06-11' }), 'li', [], true)
   await sees('陪同人员 张伟')
-  expect(begin).not.toHaveBeenCalled()
+  expect(offer).not.toHaveBeenCalled()
   await tap('编辑')
-  expect(begin).toHaveBeenCalledOnce()
+  expect(offer).toHaveBeenCalledOnce()
   await tap('招待日期')
   const wheel = () => document.querySelector<HTMLElement>('.van-picker')?.getClientRects()[0]?.width
   await expect.poll(wheel).toBe(document.documentElement.clientWidth)

@@ -13,6 +13,9 @@ import type { useFlowRecord } from './use-flow-record'
 /** 1 agrees, 2 refuses. */
 export type Answer = 1 | 2
 
+/** Flows whose decision is on its way. Whoever leaves and comes back finds the record as it was before. */
+const underWay = new Set<string>()
+
 interface Around {
   /** Something else is being written: a success that comes late says nothing over it. */
   isBusy?: () => boolean
@@ -46,35 +49,39 @@ export function useDecision(
     if (refusal) return tell(refusal)
     if (!rights.value.decide || !record.value) return tell('您不是当前申请人，无法审批')
 
+    const decided = String(flow_id())
+    if (underWay.has(decided)) return tell('请勿连续操作,稍后重试')
+    underWay.add(decided)
     useUpRights()
-    const decided = flow_id()
-    const context = { state, step_id: step?.id ?? null, flow_id: decided, remark: words }
+    const context = { state, step_id: step?.id ?? null, flow_id: flow_id(), remark: words }
     const call = form.decide?.(record.value, state, words) ?? FlowFormApi['FlowRecord/Check']({ context })
-    const reply = await withWait(answeredOrTold(call))
+    const reply = await withWait(answeredOrTold(call)).finally(() => underWay.delete(decided))
     // By now the user may be writing about the next record, or anew about this one.
-    const isShown = flow_id() === decided
+    const isShown = String(flow_id()) === decided
     if (isOk(reply)) {
       if (isShown && remarks[state] === words) remarks[state] = ''
       tellDone(form.tellsReply ? describle(reply) : '操作成功')
-    } else {
-      if (isShown && form.refusalKeepsButtons) renewRights()
-      after(form.refusalAfter ?? 0, () => tell(form.refusedAs ?? describle(reply)))
-    }
-    if (isShown) after(form.reloadAfter ?? 1500, load)
+    } else if (reply) after(form.refusalAfter ?? 0, () => tell(form.refusedAs ?? describle(reply)))
+    if (!isShown) return
+    // It may have been read again meanwhile.
+    useUpRights()
+    if (reply && !isOk(reply) && form.refusalKeepsButtons) renewRights()
+    after((reply && form.reloadAfter) ?? 1500, load)
   }
 
-  /** Tells how an action ended and, when it was good, shows what has become of the record. */
-  async function finish(call: Promise<ErpReply<unknown>>, words: string): Promise<void> {
+  /** Tells how an action ended and, unless it was refused, shows what has become of the record: a lost one may have been stored. */
+  async function finish(call: Promise<ErpReply<unknown>>, words: string, goesOn = () => {}): Promise<void> {
     const reply = await withWait(answeredOrTold(call))
-    if (!isOk(reply)) return tell(describle(reply))
-    tellDone(words)
+    if (reply && !isOk(reply)) return tell(describle(reply))
+    if (reply) tellDone(words)
+    goesOn()
     await load()
   }
 
   async function revoke(): Promise<void> {
     if (!(await confirmed({ title: '警告', message: '此操作将撤销这条审批记录, 是否继续?' }))) return
     if (!rights.value.revoke) return tell('您不是发起人无法撤销该流程')
-    await finish(FlowFormApi['FlowRecord/Cancel']({ context: flow_id() }), '操作成功')
+    await finish(FlowFormApi['FlowRecord/Cancel']({ context: flow_id() }), '操作成功', useUpRights)
   }
 
   return {

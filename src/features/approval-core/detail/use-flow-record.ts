@@ -1,6 +1,6 @@
 import { computed, reactive, shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { answered, atMost } from '@/clients/erp/request'
+import { answered, atMost, type ErpReply } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowRecordSummary, FlowStep, Id } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
@@ -15,12 +15,6 @@ import type { DetailForm } from './detail-form'
 
 /** What led to the record: an entry of a list, or the answer to a submit. */
 type Entry = Partial<FlowRecordSummary>
-
-/** What hasn't come, and the server's words about it: '' when there was no answer, none when there is nothing. */
-interface Missing {
-  what: 'record' | 'flow'
-  refused?: string
-}
 
 /**
  * A reload covers neither what is in sight nor the words on how the action before it ended.
@@ -38,15 +32,16 @@ export function useFlowRecord(form: DetailForm, plain = false) {
   /** A copy, which an approver may change. */
   const record = shallowRef<FlowFormRecord>()
   const steps = shallowRef<readonly FlowStep[]>([])
-  const backSteps = shallowRef<readonly BackStep[]>([])
-  /** What the screen can't do without, where it hasn't come. */
-  const missing = shallowRef<Missing>()
+  /**
+   * The record, or else its flow, hasn't come, and nobody can decide here without them. With the server's words:
+   * '' when there was no answer, none when there is nothing.
+   */
+  const missing = shallowRef<{ refused?: string }>()
   const user = shallowRef<Id>(0)
   /** The rights are those of the last load, once its steps have come; a decision uses them up. */
   const isFresh = shallowRef(false)
   const ask = newestOnly()
-  let backStepsCome = Promise.resolve()
-  const known = signedInUser().then((found) => void (user.value = found?.basic_info.i_id ?? 0))
+  let backSteps: Promise<ErpReply<BackStep[]> | undefined> = Promise.resolve(undefined)
 
   const flow = computed(() => (record.value && form.flow?.(record.value)) ?? record.value)
   const current = computed(() => record.value && currentStep(steps.value, record.value.state, form.stepWhenPassed))
@@ -55,54 +50,53 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     return { ...all, decide: isFresh.value && all.decide, addSigners: Number(steps.value[0]?.is_add_check) === 1 }
   })
 
+  const askBackSteps = () => FlowFormApi['FlowRecord/GetBackStep']({ flow_id: flow.value?.flow_id ?? '', step_id: current.value?.id ?? '' })
+
+  /** The phone app may have been too slow to name the user before. */
+  async function identify(): Promise<void> {
+    user.value ||= (await signedInUser())?.basic_info.i_id ?? 0
+  }
+
   async function load(): Promise<void> {
     const isNewest = ask()
-    missing.value = undefined
+    const known = identify()
     const reply = await comes(form.load({ id: entry.value.detail_id ?? '' }), !!record.value)
     if (!isNewest()) return
     const context = isOk(reply) ? reply.context : undefined
     const found = Array.isArray(context) ? context[0] : context
-    if (found) return show(reactive({ ...found }), isNewest)
-    const refused = isOk(reply) ? undefined : describle(reply)
-    if (!record.value) missing.value = { what: 'record', refused }
-    else keep(refused ?? '暂无数据')
+    if (!found) return lacks(isOk(reply) ? undefined : describle(reply))
+    if (!(await show(reactive({ ...found }), isNewest)) || plain) return
+    backSteps = answered(atMost(5000, askBackSteps()))
+    await known
+    if (isNewest()) readCopies()
   }
 
-  /** What is shown stays. Without its rights nobody could decide here any more, so it can be asked for again. */
-  function keep(refused: string): void {
-    tell(refused)
-    if (!isFresh.value) missing.value = { what: 'flow', refused }
+  /** What is shown stays. */
+  function lacks(refused?: string): void {
+    if (steps.value.length) tell(refused ?? '暂无数据')
+    if (!isFresh.value) missing.value = { refused }
   }
 
-  /** A record read again comes with its steps: else it could be decided on the step before. */
-  async function show(found: FlowFormRecord, isNewest: () => boolean): Promise<void> {
-    const isReload = !!record.value && steps.value.length > 0
+  /** Whether its steps have come too: a record read again waits for them, else it could be decided on the step before. */
+  async function show(found: FlowFormRecord, isNewest: () => boolean): Promise<boolean> {
+    const isReload = steps.value.length > 0
+    if (!record.value) missing.value = undefined
     if (!isReload) record.value = found
-    const flow_id = (form.flow?.(found) ?? found).flow_id
-    const reply = await comes(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id }), isReload)
-    if (!isNewest()) return
+    const reply = await comes(FlowFormApi['FlowRecord/GetFlowStep']({ flow_id: (form.flow?.(found) ?? found).flow_id }), isReload)
+    if (!isNewest()) return false
     if (!isOk(reply)) {
-      if (isReload) keep(describle(reply))
-      else missing.value = { what: 'flow', refused: describle(reply) }
-      return
+      lacks(describle(reply))
+      return false
     }
     record.value = found
     steps.value = listOf(reply.context)
     isFresh.value = true
-    if (plain) return
-    backStepsCome = loadBackSteps(flow_id, isNewest)
-    await known
-    if (isNewest()) readCopies(flow_id)
+    missing.value = undefined
+    return true
   }
 
-  async function loadBackSteps(flow_id: Id, isNewest: () => boolean): Promise<void> {
-    backSteps.value = []
-    const reply = await answered(FlowFormApi['FlowRecord/GetBackStep']({ flow_id, step_id: current.value?.id ?? '' }))
-    if (isNewest() && isOk(reply)) backSteps.value = listOf(reply.context)
-  }
-
-  function readCopies(flow_id: Id): void {
-    const own = { flow_id, message_id: entry.value.message_id, onlyAfterAgreement: form.copiesAfterAgreement }
+  function readCopies(): void {
+    const own = { flow_id: flow.value?.flow_id ?? '', message_id: entry.value.message_id, onlyAfterAgreement: form.copiesAfterAgreement }
     const ids = copiesToRead(steps.value, user.value, own)
     for (const context of ids) void answered(FlowFormApi['FlowRecord/ReadCopy']({ context }))
     const asRead = (step: FlowStep) => ({
@@ -117,16 +111,20 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     record,
     flow,
     steps,
-    backSteps,
     missing,
+    /** Where the record or its flow will stand nothing does yet, nor why. */
+    isComing: computed(() => !missing.value && !steps.value.length && !isFresh.value),
     user,
     current,
     rights,
     load,
-    /** Where the record may be returned to, once that is known; a lost answer is waited for only so long. */
-    async askBackSteps(): Promise<readonly BackStep[]> {
-      await Promise.race([backStepsCome, new Promise((resolve) => setTimeout(resolve, 3000))])
-      return backSteps.value
+    /** Where the record may be returned to, asked once more when that got lost. Nothing: the user was told why. */
+    async findBackSteps(): Promise<readonly BackStep[] | undefined> {
+      const known = await backSteps
+      const reply = isOk(known) ? known : await answeredOrTold(askBackSteps(), 5000)
+      if (isOk(reply)) return listOf(reply.context)
+      tell(describle(reply))
+      return undefined
     },
     /** What is still on its way was read before: it gives no rights back. */
     useUpRights(): void {
@@ -145,8 +143,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
         ask()
         record.value = undefined
         steps.value = []
-        backSteps.value = []
-        missing.value = detail_id ? undefined : { what: 'record' }
+        missing.value = detail_id ? undefined : {}
       }
       return isOther
     },

@@ -4,6 +4,7 @@ import { answered } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowStep } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { oneAtATime } from '@/shell/latest'
+import { askForMissing, untilItComes } from '@/shell/missing'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
@@ -55,6 +56,9 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
     },
   )
 
+  const { offer } = edit ?? {}
+  if (offer) untilItComes(async () => editing.value && offer())
+
   const mayEdit = computed(() => {
     if (!edit?.save || !fieldRights.value || !mayDecide()) return false
     const types = [...fieldRights.value.values()]
@@ -74,7 +78,7 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
 
   const save = oneAtATime(async (changed: FlowFormRecord): Promise<void> => {
     const sent = JSON.stringify(changed)
-    const reply = edit?.save && (await withWait(answeredOrTold(edit.save(changed)), 3000))
+    const reply = edit?.save && (await withWait(answeredOrTold(edit.save(changed))))
     if (!reply) return
     const done = isOk(reply)
     if (!oneForAll) tell(done ? '编辑成功' : '保存失败，请稍后再试')
@@ -104,7 +108,7 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
       if (!editing.value) {
         stored = JSON.stringify(record.value)
         editing.value = true
-        edit.begin?.(record.value)
+        askForMissing()
       } else if (isChanged() || oneForAll) await save(record.value)
       else editing.value = false
     },

@@ -138,3 +138,17 @@ test('one order of the union is linked; a tab never shows rows of another questi
   await tap('确定')
   await sees('已关联职工篮球赛')
 })
+
+test('the next page answers the same search, whatever is being typed by then', async () => {
+  for (let count = 0; count < 21; count++) fileForm(1070, { apply_reason: `第${count}号线路牌` })
+  await openForm(1240)
+  await tap('关联')
+  await tap('我发起的')
+  await sees('第20号线路牌')
+  await fill('发起人/编号/标题/申请内容', '篮球')
+  await standsAlone()
+  const box = document.querySelector('.screen') as HTMLElement
+  box.scrollTop = box.scrollHeight
+  await sees('第0号线路牌')
+  expect(sent('WorkDeal/GetMyCreateByPage')).toMatchObject([{ content: '' }, { content: '', page_index: '2' }])
+})

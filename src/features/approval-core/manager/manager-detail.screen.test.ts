@@ -1,14 +1,14 @@
 import { afterEach, expect, test } from 'vitest'
-import type { Trouble } from '../../../../stand-ins/answers'
+import { type Trouble, troubles } from '../../../../stand-ins/answers'
 import { askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
 
 const leave = { type: 4, start_date: '2023-03-01 08:00', end_date: '2023-03-01 17:30', day: '9.50', reason: '发烧' }
-async function open(person: string, detail_id = fileForm(1000, leave), troubles: Trouble[] = []) {
+async function open(person: string, detail_id = fileForm(1000, leave), wanted: Trouble[] = []) {
   const detaile = { detail_id, state_name: '审核中', state_child_name: '部门主管审批中' }
-  await openApp('/leave', { edition: 'manager', person, query: { detaile: JSON.stringify(detaile) }, troubles })
+  await openApp('/leave', { edition: 'manager', person, query: { detaile: JSON.stringify(detaile) }, troubles: wanted })
   await sees('部门主管审批中')
   await sees('请假类型 病假 开始时间 2023-03-01 08:00 结束时间 2023-03-01 17:30 时长（小时） 9.50 请假事由 发烧')
   await sees('李秀英 (')
@@ -39,6 +39,20 @@ test('only who is to decide has a bar, and a refused decision leaves it there', 
   expect(screenText()).not.toContain('部门主管审批中')
   const asked = (name: string) => sent(`FlowRecord/${name}`).length
   expect(['Cancel', 'ReadCopy', 'GetBackStep'].map(asked)).toEqual([0, 0, 0])
+})
+
+test('a lost decision is no refused one; a flow that got lost as well leaves its steps and is asked for again', async () => {
+  await open('li', undefined, [{ name: 'FlowRecord/Check', kind: 'broken' }])
+  troubles.push({ name: 'GetFlowStep', kind: 'refused', text: '系统维护中', times: 1 })
+  await tap('同意')
+  await tap('确认')
+  await sees('网络异常,请稍后重试')
+  await sees('系统维护中 重新加载')
+  expect(screenText()).not.toContain('失败')
+  expect(screenText()).toContain('李秀英 (待审核)')
+  expect(screenText()).not.toContain('更多')
+  await tap('重新加载')
+  await sees('更多')
 })
 
 test('an initiator who also decides takes the record back; the arrow leaves the web view', async () => {

@@ -1,0 +1,132 @@
+import { afterEach, expect, test, vi } from 'vitest'
+import { type Trouble, troubles } from '../../../../stand-ins/answers'
+import { erpAnswers } from '../../../../stand-ins/erp'
+import { askAs, fileForm } from '../../../../tests/screens/file-form'
+import { closeApp, fill, find, fromHost, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+
+afterEach(() => {
+  closeApp()
+  vi.restoreAllMocks()
+})
+
+async function open(person: string, wanted: Trouble[] = []) {
+  const id = fileForm(1080, { type: '1', req_reason: '签订合同' })
+  const router = await openApp('/application-Details', { person, query: { detaile: { detail_id: id } }, troubles: wanted })
+  await sees('签订合同')
+  return { id, router }
+}
+const choose = async (...path: string[]) => {
+  for (const name of path) await tap(name)
+}
+const gone = (text: string) => expect.poll(() => find(text)).toBeFalsy()
+/** The next record that the service reads comes when this is called. */
+function heldBack(): () => void {
+  const read = erpAnswers['OaSealReq/LookDetail']
+  let go = () => {}
+  vi.spyOn(erpAnswers, 'OaSealReq/LookDetail').mockImplementationOnce((ask) => {
+    const found = read?.(ask)
+    return new Promise((resolve) => void (go = () => resolve(found)))
+  })
+  return () => go()
+}
+
+test('a record that was read before the agreement, but comes after it, doesn’t offer it again', async () => {
+  await open('li')
+  await tap('评论')
+  await fill('请输入', '请补充附件')
+  const arrive = heldBack()
+  await tap('提交')
+  await gone('选择提醒人')
+  await choose('同意', '确认')
+  await sees('操作成功')
+  arrive()
+  await sees('李秀英 (已同意)')
+  expect(screenText()).not.toContain('拒绝')
+})
+
+test('whoever leaves while the agreement is on its way, and comes back, can’t send it twice', async () => {
+  const { router } = await open('li', [{ name: 'FlowRecord/Check', kind: 'late', value: 2000 }])
+  await choose('同意', '确认')
+  await router.push('/Document_Search')
+  await sees('公文搜索')
+  router.back()
+  await choose('同意', '确认')
+  await sees('请勿连续操作,稍后重试')
+  await sees('李秀英 (已同意)')
+  expect(sent('FlowRecord/Check')).toHaveLength(1)
+})
+
+test('when neither the decision nor what became of the record is known, it can be asked for again', async () => {
+  await open('li')
+  await tap('同意')
+  troubles.push({ name: 'Check', kind: 'broken', times: 1 }, { name: 'LookDetail', kind: 'refused', text: '系统维护中', times: 1 })
+  await tap('确认')
+  await sees('系统维护中 重新加载')
+  expect(screenText()).not.toContain('拒绝')
+  expect(screenText()).toContain('李秀英 (待审核)')
+  await tap('重新加载')
+  await choose('同意', '确认')
+  await sees('李秀英 (已同意)')
+  await gone('重新加载')
+})
+
+test('where the record may be returned to is asked once more at the tap, and a refusal is no “nowhere”', async () => {
+  const { id } = await open('li', [{ name: 'GetBackStep', kind: 'refused', times: 2, text: '系统维护中' }])
+  await choose('更多', '退回')
+  await sees('系统维护中')
+  await tap('退回')
+  await sees('无可退回节点，无法退回')
+
+  const { flow_id } = askAs('wang', 'OaSealReq/LookDetail', { id })
+  askAs('li', 'FlowRecord/Check', { context: { flow_id, state: 1 } })
+  const troubles: Trouble[] = [{ name: 'GetBackStep', kind: 'broken', times: 1 }]
+  await openApp('/application-Details', { person: 'chen', query: { detaile: { detail_id: id } }, troubles })
+  await choose('更多', '退回', '退回节点')
+  await sees('综合办公室审批')
+})
+
+test('a late way back never opens over what the user has turned to', async () => {
+  await open('li', [{ name: 'GetBackStep', kind: 'late', value: 800 }])
+  await choose('更多', '退回')
+  await sees('加载中')
+  fromHost('clickBack')
+  await gone('转交')
+  await tap('评论')
+  await fill('请输入', '请补充附件')
+  await expect.poll(screenText).not.toContain('加载中')
+  await sees('选择提醒人')
+  expect(screenText()).not.toContain('退回节点')
+})
+
+test('nobody is reminded before the steps say whom', async () => {
+  await open('wang', [{ name: 'GetFlowStep', kind: 'refused', text: '系统维护中', times: 1 }])
+  await sees('系统维护中 重新加载')
+  await tap('催办')
+  await expect.poll(() => screenText().split('系统维护中').length - 1).toBe(2)
+
+  await open('wang', [{ name: 'GetFlowStep', kind: 'late', value: 1000, times: 1 }])
+  await tap('催办')
+  await fill('请输入', '请尽快')
+  await tap('提交')
+  await sees('数据加载中，请稍后')
+  await sees('提醒: 李秀英')
+  await tap('提交')
+  await expect.poll(() => sent('FlowRecord/Rush')).toMatchObject([{ send_users: [1002] }])
+})
+
+test('a comment waits for its picture', async () => {
+  await open('li', [{ name: 'UploadPicture', kind: 'late', value: 1000 }])
+  await tap('评论')
+  await fill('请输入', '请看照片')
+  const input = document.querySelector('.panel input[type=file]') as HTMLInputElement
+  const chosen = new DataTransfer()
+  chosen.items.add(new File(['1'], '1.png', { type: 'image/png' }))
+  input.files = chosen.files
+  input.dispatchEvent(new Event('change'))
+  await expect.poll(() => document.querySelector('.panel .sending')).toBeTruthy()
+  await tap('提交')
+  await sees('数据加载中，请稍后')
+  await expect.poll(() => document.querySelector('.panel .sending')).toBeNull()
+  await tap('提交')
+  await expect.poll(() => sent('FlowComment/Add')).toMatchObject([{ context: { img_urls: [expect.stringContaining('1.png')] } }])
+})
