@@ -25,3 +25,16 @@ export function oneAtATime<Given extends unknown[], Result>(
     }
   }
 }
+
+/** One at a time: whoever calls while it runs waits for the same answer. */
+export function joined<Result>(run: () => Promise<Result>): () => Promise<Result> {
+  let running: Promise<Result> | undefined
+  return () => {
+    running ??= run().finally(() => void (running = undefined))
+    return running
+  }
+}
+
+/** What comes within so many milliseconds, else nothing. The work goes on, and what it does in the end still counts. */
+export const within = <Result>(ms: number, work: Promise<Result>): Promise<Result | undefined> =>
+  Promise.race([work, new Promise<undefined>((resolve) => setTimeout(resolve, ms))])

@@ -1,5 +1,5 @@
 import { shallowReactive } from 'vue'
-import { oneAtATime } from './latest'
+import { joined, within } from './latest'
 import { onHide, onShow } from './screen'
 
 /** What a screen offers to choose from, and how it stands with it. */
@@ -30,7 +30,7 @@ export function untilItComes(ask: () => Promise<boolean | string>): void {
       question.waits = false
     }
   }
-  const question: Question = shallowReactive({ ask: oneAtATime(run), waits: false })
+  const question: Question = shallowReactive({ ask: joined(run), waits: false })
   onShow(() => {
     questions.add(question)
     void question.ask()
@@ -39,7 +39,10 @@ export function untilItComes(ask: () => Promise<boolean | string>): void {
 }
 
 /** For what opens a list, a tree or a filter: what hasn't come is asked for again. */
-export const askForMissing = (): void => questions.forEach(({ ask }) => void ask())
+export const askForMissing = (): void => void waitForMissing()
+
+/** The same for what can't open without it. Ends with the answers, or without them in ten seconds: `await withWait(waitForMissing())` */
+export const waitForMissing = (): Promise<unknown> => within(10_000, Promise.all([...questions].map(({ ask }) => ask().catch(() => {}))))
 
 /** What an empty list says for itself: that it may still come, or why it hasn't. */
 export function whyEmpty(): Pick<Question, 'waits' | 'refused'> {

@@ -80,6 +80,16 @@ test('a dispatcher chooses a line, watches its vehicles, taps one and a station,
   expect(told('native_goBack')).toHaveLength(1)
 })
 
+test('lines that got lost come while their chooser is open', async () => {
+  let asked = 0
+  const native_getLineTree = () => (asked++ ? phoneData.native_getLineTree?.('') : '')
+  await openApp('/bus-sketch', { ...people, edition: 'manager', host: { ...phoneData, native_getLineTree } })
+  await expect.poll(() => asked).toBe(1)
+  await tap('请选择线路')
+  await choose('第一分公司(2)', '1路')
+  await sees('1路 上行')
+})
+
 test('kinds of vehicles are hidden once the choice is saved, not before', async () => {
   await openApp('/bus-sketch', { ...people, edition: 'dispatch' })
   await tap('请选择线路')

@@ -1,22 +1,24 @@
 import { type ShallowRef, shallowRef } from 'vue'
 import { DriverStatsCommandClient } from '@/clients/dispatch/driver-stats'
-import { readHostBriefly } from '@/clients/host'
+import { readHost } from '@/clients/host'
 import { isOk } from '@/clients/reply'
 import { edition } from '@/clients/runtime-config'
+import { within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
 import type { TreeNode } from '@/widgets/tree/tree-index'
 
-/** Company > line as the phone app has it. Where that has none, the enterprise edition asks the service. */
+/** Company > line as the phone app has it. Where that has none, or takes its time, the enterprise edition asks the service. */
 export function useSketchLines(): ShallowRef<TreeNode | undefined> {
   const lines = shallowRef<TreeNode>()
   const take = (reply: { content?: { items?: TreeNode } } | undefined) => {
     if (isOk(reply)) lines.value = reply.content?.items
   }
   untilItComes(async () => {
+    const asksService = edition() === 'enterprise'
     // The stations come first.
     await new Promise((resolve) => setTimeout(resolve, 500))
-    take(await readHostBriefly('native_getLineTree', undefined))
-    if (edition() === 'enterprise' && !lines.value?.children) take(await DriverStatsCommandClient.get_line_tree_for_app())
+    await within(asksService ? 1000 : 10_000, readHost('native_getLineTree', undefined).then(take))
+    if (asksService && !lines.value?.children) take(await DriverStatsCommandClient.get_line_tree_for_app())
     return !!lines.value?.children
   })
   return lines

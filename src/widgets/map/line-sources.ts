@@ -1,7 +1,7 @@
 import type { Id } from '@/clients/dispatch/records'
 import { StationCommandClient } from '@/clients/dispatch/station'
 import { StationEditCommandClient } from '@/clients/dispatch/station-edit'
-import { readHostBriefly } from '@/clients/host'
+import { readHost } from '@/clients/host'
 import { type LngLat, toMapPoint } from '@/clients/map'
 import { isOk } from '@/clients/reply'
 import { listOf } from '@/utils/list-of'
@@ -17,7 +17,7 @@ export interface MapStation {
   info: string[]
 }
 
-/** Where the way and the stations of a line come from. A line without an answer has none. */
+/** Where the way and the stations of a line come from. A refused one has none; the phone app may keep silent. */
 export interface LineSource {
   path(line: Id, direction?: Direction): Promise<LngLat[]>
   stations(line: Id, direction?: Direction, i_type?: string): Promise<MapStation[]>
@@ -51,13 +51,13 @@ export const fromCommands: LineSource = {
 
 export const fromHost: LineSource = {
   async path(...asked) {
-    const { coords } = await readHostBriefly('native_getLineAnchor', { coords: [] }, way(...asked))
+    const { coords } = await readHost('native_getLineAnchor', { coords: [] }, way(...asked))
     return listOf(coords)
       .map(([latitude, longitude]) => toMapPoint(latitude, longitude))
       .filter(isPlace)
   },
   async stations(...asked) {
-    const { stationList } = await readHostBriefly('native_getLineStation', { stationList: [] }, stops(...asked))
+    const { stationList } = await readHost('native_getLineStation', { stationList: [] }, stops(...asked))
     return listOf(stationList).map(({ Latitude, Longitude, Name }) => {
       const at = toMapPoint(Latitude, Longitude)
       return { at, name: Name, info: [Name, `经纬度：${at.join()}`] }

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import type { Component } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
-import { closeApp, fill, screenText, sees, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { openWidget } from '../../../tests/screens/widget'
 import departmentList from './departmentList.vue'
 import FormSearchList from './FormSearchList.vue'
@@ -102,4 +102,14 @@ test('the filter is reported in the order of choosing, kept for the next opening
   await tap('重置')
   await tap('确定')
   expect(events.slice(1)).toEqual([['resetScreening'], ['bottonClick', { workshop: [], driver_id: '', driver_name: '点击选择驾驶员' }]])
+})
+
+test('a driver is chosen from those of the service where the phone app keeps none; who only works in an office isn’t one', async () => {
+  const troubles = [{ name: 'GetListByApp', kind: 'refused', times: 1 } as const]
+  await openWidget(Setting, {}, { person: 'wang', troubles })
+  await expect.poll(() => sent('SysPerson/GetListByApp')).toHaveLength(1)
+  // The search asks again.
+  await tap('点击选择驾驶员')
+  await sees('刘洋')
+  expect(screenText()).not.toContain('张伟')
 })

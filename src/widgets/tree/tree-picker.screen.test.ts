@@ -1,8 +1,9 @@
 import { afterEach, expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { takeBack } from '@/shell/hand-back'
-import { openScreen } from '@/shell/navigation'
-import { closeApp, fill, find, fromHost, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
+import { openScreen, stepBack } from '@/shell/navigation'
+import { troubles } from '../../../stand-ins/answers'
+import { closeApp, fill, find, fromHost, type OpenScreen, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
 import { enterprise } from '../routes'
 import { openTreePicker } from './open-tree-picker'
 import type { PickedNode } from './tree-picker'
@@ -58,24 +59,36 @@ test.each([
   await sees('选了张伟。')
 })
 
+const narrowed = defineComponent(() => {
+  const { ids, text, choose } = useVehicleChoice('点击选择车辆')
+  return () => h('button', { onClick: choose }, `${text.value}:${ids.value.length}`)
+})
+const before = { path: '/before', component: defineComponent(() => () => h('main', '前一页')) }
+const narrows: OpenScreen = { person: 'wang', routes: [before, { path: '/fuel', component: narrowed }, ...enterprise] }
+
 test('vehicles narrow a screen, which says so in one line', async () => {
-  const screen = defineComponent(() => {
-    const { ids, text, choose } = useVehicleChoice('点击选择车辆')
-    return () => h('button', { onClick: choose }, `${text.value}:${ids.value.length}`)
-  })
-  await openApp('/fuel', { person: 'wang', host: { native_GetAPPInfo: '' }, routes: [{ path: '/fuel', component: screen }, ...enterprise] })
+  await openApp('/fuel', { ...narrows, troubles: [{ name: 'GetVehicleTree', kind: 'refused' }] })
   await tap('点击选择车辆:0')
   await sees('暂无车辆数据，请退出后重试')
-  const opens = () => {
-    find('点击选择车辆:0')?.click()
-    return find('清江公交公司')
-  }
-  await expect.poll(opens).toBeTruthy()
+  // A tap asks again, and the picker opens by itself.
+  troubles.splice(0, 1, { name: 'GetVehicleTree', kind: 'late', value: 300 })
+  await tap('点击选择车辆:0')
   await tap('清江公交公司')
   await tap('第一分公司')
   box('1路')?.click()
   await tap('确认')
   await sees('赣C·01001D等6辆车:6')
+})
+
+test('vehicles that come when the user has gone back open nothing', async () => {
+  await openApp('/before', { ...narrows, troubles: [{ name: 'GetVehicleTree', kind: 'late', value: 600 }] })
+  await openScreen('/fuel')
+  await expect.poll(screenText).not.toContain('前一页')
+  await tap('点击选择车辆:0')
+  stepBack()
+  await sees('前一页')
+  await new Promise((resolve) => setTimeout(resolve, 700))
+  expect(location.hash).toMatch('#/before')
 })
 
 test('a picker that has lost its tree in a reload hands nothing back', async () => {

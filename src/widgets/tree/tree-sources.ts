@@ -4,10 +4,11 @@ import { DriverStatsCommandClient } from '@/clients/dispatch/driver-stats'
 import { VehicleLineCommandClient } from '@/clients/dispatch/vehicle-line'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered } from '@/clients/erp/request'
-import { readHostBriefly } from '@/clients/host'
+import { readHost, readHostBriefly } from '@/clients/host'
 import { readHostCache } from '@/clients/host/cache'
 import { isOk } from '@/clients/reply'
 import { edition } from '@/clients/runtime-config'
+import { within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
 import { toTree } from './to-tree'
 import type { TreeNode } from './tree-index'
@@ -22,7 +23,7 @@ function useTreeOf(ask: () => Promise<Reply>[], stands: 'first' | 'last'): Shall
   }
   untilItComes(async () => {
     // One that fails leaves the tree to the other.
-    await Promise.all(ask().map((reply) => reply.then(take, () => {})))
+    await within(10_000, Promise.all(ask().map((reply) => reply.then(take, () => {}))))
     return !!tree.value
   })
   return tree
@@ -31,7 +32,7 @@ function useTreeOf(ask: () => Promise<Reply>[], stands: 'first' | 'last'): Shall
 const vehiclesOfService = (): Promise<Reply> => VehicleLineCommandClient.get_safe_vehtree({ i_type: '1' })
 const VEHICLE_TREES = {
   /** The service knows the latest changes: the answer that comes last stands. */
-  both: () => [readHostBriefly('native_getCarTree', undefined), vehiclesOfService()],
+  both: () => [readHost('native_getCarTree', undefined), vehiclesOfService()],
   /** The service only when the phone app has none. */
   phoneFirst: () => [readHostBriefly('native_getCarTree', undefined).then((reply) => (isOk(reply) ? reply : vehiclesOfService()))],
   service: () => [vehiclesOfService()],
@@ -43,7 +44,7 @@ export const useVehicleTree = (from: keyof typeof VEHICLE_TREES = 'both'): Shall
 
 async function phoneLineTree(after: number): Promise<Reply> {
   await new Promise((resolve) => setTimeout(resolve, after))
-  return readHostBriefly('native_getLineTree', undefined)
+  return readHost('native_getLineTree', undefined)
 }
 
 /**
@@ -59,12 +60,15 @@ export const useLineTree = (phoneAfter: number | 'never' = 0, stands: 'first' | 
 /** The roots of company > line > vehicle with the ids of the ERP service, ready for `openTreePicker`. Nothing while there are none. */
 export function useErpVehicleTree(): ShallowRef<TreeNode[] | undefined> {
   const roots = shallowRef<TreeNode[]>()
-  untilItComes(async () => {
+  async function load() {
     const kept = edition() === 'enterprise' ? await readHostCache('ERP_CarTree') : undefined
     const reply = kept ? undefined : await answered(RepairRecordApi['DataBase/GetVehicleTree']())
     const raw = kept ?? (isOk(reply) ? reply.context : undefined)
     if (raw?.length) roots.value = toTree(raw, 'i_id', [1, 2])
-    return !!raw?.length
+  }
+  untilItComes(async () => {
+    await within(10_000, load())
+    return !!roots.value
   })
   return roots
 }
