@@ -1,6 +1,7 @@
 import type { Id } from '@/clients/dispatch/records'
 import type { LngLat, MapPoint, PathLayer } from '@/clients/map'
 import stopIcon from '@/look/drawings/stop.svg'
+import { within } from '@/shell/latest'
 import { LINE_LOOK, type MapStation, type ScreenMap, stopPoints } from '@/widgets/map'
 import { positionOf, type VehicleLook } from './map-points'
 import type { Monitor } from './monitors'
@@ -86,11 +87,12 @@ export function lineLayers(map: ScreenMap, { lines: source, dots }: Monitor, loo
 }
 
 /** Asks for one line after the other, never for all at once; nothing when `isCurrent` turns false on the way. */
-async function inTurn<T>(lines: readonly Id[], ask: (line: Id) => Promise<T>, isCurrent: () => boolean): Promise<T[] | undefined> {
-  const answers: T[] = []
+async function inTurn<T>(lines: readonly Id[], ask: (line: Id) => Promise<T[]>, isCurrent: () => boolean): Promise<T[][] | undefined> {
+  const answers: T[][] = []
   for (const line of lines) {
     if (!isCurrent()) return undefined
-    answers.push(await ask(line))
+    // One without an answer doesn't keep the others from being drawn.
+    answers.push((await within(5000, ask(line))) ?? [])
   }
   return isCurrent() ? answers : undefined
 }

@@ -122,6 +122,21 @@ test('the offline ones alone, until the filter is taken back', async () => {
   await sees('列表模式 (12)')
 })
 
+test('the map leaves a vehicle that was shown on it for the line chosen since', async () => {
+  await openDispatcher()
+  await pick('1路')
+  await sees('列表模式 (6)')
+  await tap('地图')
+  const way = () => document.querySelector<SVGPolylineElement>('[data-name]')
+  await expect.poll(way).toBeTruthy()
+  const first = way()?.getAttribute('points')
+  // The first line goes, the second comes.
+  await pick('1路', '2路')
+  await expect.poll(() => way()?.getAttribute('points')).not.toBe(first)
+  const { left = 0, right = 0 } = way()?.getBoundingClientRect() ?? {}
+  expect((left + right) / 2).toBeCloseTo(innerWidth / 2, 0)
+})
+
 test('from a vehicle to its details and back; settings are kept', async () => {
   await openDispatcher({ person: 'liu', query: { vehicle_id: vehicleId(3) } })
   await tap('赣C·01003D')
@@ -270,6 +285,30 @@ test('an unfolded entry stays unfolded: nothing is asked for meanwhile', async (
   await tap('收起')
   vi.advanceTimersByTime(10_000)
   expect(polls()).toBe(2)
+})
+
+test('questions go on when the icon that would start them again has gone', async () => {
+  await openDispatcher({ edition: 'manager', query: { vehicle_id: vehicleId(1) } })
+  await tap('更多')
+  // With its vehicle:
+  await pick('2路')
+  await sees('列表模式 (6)')
+  vi.advanceTimersByTime(10_000)
+  expect(polls()).toBe(3)
+
+  // With icons that were switched off:
+  await tap('更多')
+  await tap('设置')
+  for (const name of ['实时视频', '录像回放', '语音对讲', '保存', '确认']) await tap(name)
+  await expect.poll(screenText).not.toContain('地图监控设置')
+  vi.advanceTimersByTime(10_000)
+  expect(polls()).toBe(4)
+})
+
+test('who isn’t a driver is told so, and nobody’s vehicles are asked for', async () => {
+  await openApp('/driver_mapMonitoring', { person: 'zhang' })
+  await sees('请以司机身份登录')
+  expect(sent('get_driver_vehicle')).toEqual([])
 })
 
 test.each([

@@ -1,6 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { currentRoute, openScreen } from '@/shell/navigation'
-import { troubles } from '../../../stand-ins/answers'
+import { type Trouble, troubles } from '../../../stand-ins/answers'
 import { vehicleId } from '../../../stand-ins/company/lines'
 import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
@@ -30,6 +30,24 @@ test('a ready message goes out by both services; a second one leads no further b
   await expect.poll(left).toBe(1)
   await new Promise((resolve) => setTimeout(resolve, 600))
   expect(left()).toBe(1)
+})
+
+test('what one service refuses stands beside what the other one says', async () => {
+  await openApp('/sendSMS', { person: 'zhang', query, troubles: [{ name: 'send_sms_info', kind: 'refused', text: '短信余额不足' }] })
+  await ready()
+  await fill('请输入发送消息', '收到')
+  await tap('提 交')
+  await sees('短信余额不足 已发送给1辆车')
+})
+
+test('vehicles that got lost come when they are asked for again, the one of the address chosen', async () => {
+  const troubles: Trouble[] = [{ name: 'get_safe_vehtree', kind: 'refused', text: '服务升级中', times: 1 }]
+  await openApp('/sendSMS', { person: 'zhang', query, troubles })
+  await expect.poll(() => sent('get_safe_vehtree')).toHaveLength(1)
+  await tap('提 交')
+  await sees('请选择车辆！')
+  document.querySelector<HTMLElement>('.names')?.click()
+  await ready()
 })
 
 test('a line is chosen with all its vehicles, and taken off again', async () => {
