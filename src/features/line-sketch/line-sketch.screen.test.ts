@@ -190,10 +190,11 @@ test('a finger turns the cards, and the map follows', async () => {
     await expect.poll(() => onMap('chosen')?.textContent).toBe(name)
     expect(cards()).toContain(name)
   }
-  // A tap moves nothing.
+  // A tap moves nothing, though a finger trembles.
   const asked = sent('get_line_vehicles_map').length
   drag('pointerdown', 300)
-  drag('pointerup', 300)
+  drag('pointermove', 309)
+  drag('pointerup', 309)
   await new Promise((resolve) => setTimeout(resolve, 500))
   expect(sent('get_line_vehicles_map')).toHaveLength(asked)
 })

@@ -13,9 +13,10 @@ export function useSaving(busy: string, done: string) {
   return oneAtATime(async <Reply extends object>(send: () => Promise<Reply>) => {
     if (saved) return
     const reply = await withWait(answeredOrTold(send()), undefined, busy)
+    // Without an answer it may be stored all the same.
+    tellLists()
     if (!isOk(reply)) return tell(describle(reply))
     saved = true
-    tellLists()
     tell(done, 1500, 'success')
     leaveIn(1500)
   })

@@ -127,6 +127,17 @@ test('a stop is added once, after every fault was told and nothing typed was los
   })
 })
 
+test('a stop stored after its form was left stands in the list', async () => {
+  await open()
+  await menu('添加站点')
+  await fill('请输入站点简称', '晚站')
+  troubles.push({ name: 'add_line', kind: 'late', value: 1000, times: 1 })
+  await tap('保存')
+  fromHost('clickBack')
+  await tap('确认')
+  await sees('晚站 全部')
+})
+
 test('a stop keeps its stored full name until the short one is changed', async () => {
   await open()
   const edit = () => document.querySelector<HTMLElement>('.action:nth-child(2)')
@@ -222,6 +233,8 @@ test('a phone that keeps silent is asked whether its signal is weak, whatever sc
   expect(asked()).toBe(0)
   vi.advanceTimersByTime(1000)
   expect(asked()).toBe(1)
+  // On the way back the silence is measured anew: this answer must have come.
+  await new Promise((resolve) => setTimeout(resolve, 50))
   fromHost('clickBack')
   await sees('当前信号弱')
 })

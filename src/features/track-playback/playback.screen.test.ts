@@ -204,7 +204,8 @@ test('a day on which the driver had no vehicle empties vehicle and track', async
   troubles.push({ name: 'get_driver_vehicle', kind: 'refused', text: '没有权限', times: 1 })
   await chooseThird()
   await sees('没有权限')
-  expect(track()).toBeTruthy()
+  // Another day's track would stand under this one.
+  expect(track()).toBeNull()
   await chooseThird()
   await sees('暂无数据')
   await sees('2024-6-3 00:00:00 至 23:59:59 请选择车辆')
