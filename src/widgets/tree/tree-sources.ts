@@ -6,7 +6,7 @@ import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered } from '@/clients/erp/request'
 import { readHost, readHostBriefly } from '@/clients/host'
 import { readHostCache } from '@/clients/host/cache'
-import { isOk } from '@/clients/reply'
+import { describle, isOk } from '@/clients/reply'
 import { edition } from '@/clients/runtime-config'
 import { within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
@@ -18,13 +18,15 @@ type Reply = CommandReply<{ items: TreeNode }> | CommandFailure | undefined
 /** The phone app keeps the trees of the dispatch service and answers sooner; both are asked, and again when neither has one. */
 function useTreeOf(ask: () => Promise<Reply>[], stands: 'first' | 'last'): ShallowRef<TreeNode | undefined> {
   const tree = shallowRef<TreeNode>()
-  const take = (reply: Reply) => {
-    if (isOk(reply) && !(tree.value && stands === 'first')) tree.value = reply.content.items
-  }
   untilItComes(async () => {
+    let refused = ''
+    const take = (reply: Reply) => {
+      if (!isOk(reply)) refused ||= describle(reply)
+      else if (!tree.value || stands === 'last') tree.value = reply.content.items
+    }
     // One that fails leaves the tree to the other.
     await within(10_000, Promise.all(ask().map((reply) => reply.then(take, () => {}))))
-    return !!tree.value
+    return !!tree.value || refused
   })
   return tree
 }
