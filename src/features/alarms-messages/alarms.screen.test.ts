@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { troubles } from '../../../stand-ins/answers'
 import { alarmsBetween } from '../../../stand-ins/company/alarms'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { choose } from '../../../tests/screens/choose'
@@ -25,7 +26,10 @@ test('an alarm is handled once; only then the driver appeals against it, and fin
   )
 
   const troubles = [{ name: 'InsertVehAlarmMessage_ex', kind: 'refused', times: 1 } as const]
-  await openApp('/policeStatisticsEdit', { person: 'chen', query: { data: JSON.stringify(alarm) }, troubles })
+  // Who may handle it is asked for again when the field is opened.
+  const lost = { name: 'getGroupUser', kind: 'broken', times: 1 } as const
+  await openApp('/policeStatisticsEdit', { person: 'chen', query: { data: JSON.stringify(alarm) }, troubles: [...troubles, lost] })
+  await sees('网络异常')
   await tap('保存')
   await sees('请选择处理人')
   await choose('处理人', '孙丽', '确认', '处理方式', '误报', '确认')
@@ -64,23 +68,33 @@ test.each([
   await expect.poll(() => sent('SelectAlarmComplaint')[1]).toEqual({ ...period, ...own, content: '' })
 })
 
-test('alarms of vehicles that are no longer chosen are dropped when they come, with their counts', async () => {
+test('neither alarms nor counts of vehicles that are no longer chosen stay', async () => {
   const late = { name: 'GetAlarmData', kind: 'late', value: 1500, times: 1 } as const
   await openApp('/PoliceStatistics', { person: 'chen', host: phoneData, troubles: [late] })
-  const tick = async () => {
-    const box = () => document.querySelector<HTMLElement>('[role="checkbox"][aria-label^="第一分公司"]')
-    await expect.poll(box).toBeTruthy()
-    box()?.click()
+  const tick = async (...companies: string[]) => {
+    document.querySelector<HTMLElement>('[aria-label="选择车辆"]')?.click()
+    for (const company of companies) {
+      const box = () => document.querySelector<HTMLElement>(`[role="checkbox"][aria-label^="${company}"]`)
+      await expect.poll(box).toBeTruthy()
+      box()?.click()
+    }
     await choose('确认')
   }
-  await tap('请选择车辆')
-  await tick()
+  await tick('第一分公司')
   await expect.poll(() => sent('GetAlarmData')).toHaveLength(1)
-  document.querySelector<HTMLElement>('[aria-label="选择车辆"]')?.click()
-  await tick()
+  await tick('第一分公司')
   await sees('请选择车辆')
   await new Promise((resolve) => setTimeout(resolve, 1600))
   expect(screenText()).toContain('主动安全(0) 运营(0) 硬件(0) 其他(0)')
+
+  await tick('第一分公司')
+  await expect.poll(() => cell('车牌号')).toBeTruthy()
+  expect(screenText()).toMatch(/\([1-9]\d*\)/)
+  troubles.push({ name: 'GetAlarmData', kind: 'broken' })
+  await tick('第一分公司', '第二分公司')
+  await sees('网络异常')
+  expect(cell('车牌号')).toBeUndefined()
+  expect(screenText()).toContain('主动安全(--) 运营(--) 硬件(--) 其他(--)')
 })
 
 test('an appeal without its alarm goes nowhere', async () => {

@@ -7,9 +7,11 @@ import { webAddress } from '@/widgets/attachments/file-address'
 export async function fetchOrCopy(file: string): Promise<void> {
   const address = webAddress(file)
   if (!address) return tell('文件地址无效')
-  // Never shown as a page: one of this server's would read the login.
-  if (!isIOS())
-    return Object.assign(document.createElement('a'), { href: address, download: '', target: '_blank', rel: 'noopener' }).click()
+  if (!isIOS()) {
+    // Stored, never shown as a page: one of this server's would read the login.
+    const link = { href: address, download: '', target: '_blank', rel: 'noopener' }
+    return Object.assign(document.createElement('a'), link).click()
+  }
   const question = { title: '请复制链接至浏览器下载', message: address, confirmButtonText: '复制', showCancelButton: false }
   if (!(await confirmed(question))) return
   const field = Object.assign(document.createElement('textarea'), { value: address })

@@ -1,20 +1,22 @@
-import { shallowReactive, shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import type { CommandFailure, CommandReply } from '@/clients/dispatch/command'
-import { type AlarmQuery, type AlarmRecord, VehicleLineCommandClient } from '@/clients/dispatch/vehicle-line'
+import { type AlarmPage, type AlarmQuery, type AlarmRecord, VehicleLineCommandClient } from '@/clients/dispatch/vehicle-line'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
-import { tell } from '@/shell/tell'
+import { untilItComes } from '@/shell/missing'
+import { answeredOrTold, tell, tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { usePagedList } from '@/widgets/lists'
 import { type AlarmType, CATEGORIES, filterQuery, lastHour, noFilter } from './alarm-rules'
 
-/** What was asked for once; a refusal is told and leaves nothing to choose from. */
-export async function asked<T>(call: Promise<CommandReply<{ obj_ret: T }> | CommandFailure>): Promise<T | undefined> {
-  const reply = await call
-  if (isOk(reply)) return reply.content.obj_ret
-  if (reply.content) tell(describle(reply))
-  return undefined
-}
+/** What the user chooses from, asked for until it comes; why it doesn't is told. */
+export const offer = <T>(ask: () => Promise<CommandReply<{ obj_ret: T }> | CommandFailure>, take: (found: T) => void): void =>
+  untilItComes(async () => {
+    const reply = await answeredOrTold(ask())
+    if (isOk(reply)) take(reply.content.obj_ret)
+    else tell(describle(reply))
+    return isOk(reply)
+  })
 
 /**
  * The alarms of a span, category by category. `who` names whose they are, or says why that can't be asked;
@@ -26,18 +28,18 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
   /** Times of day with which the calendar opens. */
   const times = shallowRef(now)
   const tab = shallowRef(0)
-  const counts = shallowReactive<Record<string, number>>({})
+  const counts = shallowRef<Partial<Omit<AlarmPage, 'alarmlist'>>>({})
   const filter = shallowRef(noFilter())
   const types = shallowRef<readonly AlarmType[]>([])
   const handlers = shallowRef<Record<string, string>>({})
-  void asked(VehicleLineCommandClient.getAlarmType()).then((found) => void (types.value = listOf(found)))
-  void asked(VehicleLineCommandClient.getGroupUser()).then((found) => void (handlers.value = found ?? {}))
+  offer(VehicleLineCommandClient.getAlarmType, (found) => void (types.value = listOf(found)))
+  offer(VehicleLineCommandClient.getGroupUser, (found) => void (handlers.value = found ?? {}))
 
   const newest = newestOnly()
   const alarms = usePagedList<AlarmRecord>({
     more: 'never',
     refusal: keeps ? 'goesOn' : 'empties',
-    question: () => [who(), span.value, tab.value, filter.value],
+    question: () => filter.value,
     async load() {
       const isNewest = newest()
       const owner = who()
@@ -49,9 +51,10 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
       // Counts and words go with the alarms: the list drops those of an earlier question.
       if (!isNewest()) return { refused: '' }
       if (reply.content) tell(describle(reply))
+      else if (alarms.rows.length) tellMissing()
       if (!isOk(reply)) return { refused: describle(reply) }
       const page = reply.content.obj_ret
-      for (const { count } of CATEGORIES) counts[count] = page?.[count] ?? 0
+      counts.value = page ?? {}
       return { rows: listOf(page?.alarmlist) }
     },
   })
@@ -60,15 +63,23 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
     newest()
     alarms.clear()
   }
+  // The alarms of other vehicles, or of another span, never stand under these, nor do their counts.
+  watch(
+    [() => JSON.stringify(who()), span],
+    () => {
+      counts.value = {}
+      clear()
+    },
+    { flush: 'sync' },
+  )
   /** Without somebody to ask for nothing goes out, and the user hears whom to choose. */
-  function load(): boolean {
+  function load(): void {
     const missing = who()
     if (typeof missing === 'string') tell(missing)
     else void alarms.reload()
-    return typeof missing !== 'string'
   }
   return {
-    ...{ alarms, span, times, tab, counts, filter, types, handlers, load, clear },
+    ...{ alarms, span, times, tab, counts, filter, types, handlers, load },
     beginAnew(): void {
       span.value = times.value = lastHour()
     },
