@@ -7,7 +7,7 @@ import { figure } from '@/widgets/fields/amounts'
 import { type Cleared, isClearEntry } from '@/widgets/search/clear-entry'
 import DepartmentList from '@/widgets/search/departmentList.vue'
 import MonthField from './MonthField.vue'
-import { fuelledVehicles, knownLines } from './master-lists'
+import { fuelledVehicles, knownLines, useMasterList } from './master-lists'
 
 const noVehicle = () => ({ vehicle_id: '' as Id, selfNumber: '', plate: '', company: '', fuel: '', model: '' })
 const noLine = () => ({ line_id: '' as Id, lineName: '' })
@@ -42,10 +42,9 @@ export function useFuelFields(record?: Partial<FuelRecord>, isRead = false) {
   const hint = (text: string) => (isRead ? '' : text)
   const form = reactive(record ? formFrom(record) : newForm())
   const { value, remark } = toRefs(form)
-  const vehicles = shallowRef<readonly VehicleRecord[]>([])
-  const lines = shallowRef<readonly LineRecord[]>([])
-  void fuelledVehicles(!!record).then((found) => (vehicles.value = found))
-  void knownLines().then((found) => (lines.value = found))
+  const offered = <T>(load: () => Promise<readonly T[]>) => (isRead ? shallowRef<readonly T[]>([]) : useMasterList(load))
+  const vehicles = offered(() => fuelledVehicles(!!record))
+  const lines = offered(knownLines)
 
   /** A vehicle brings its line, in place of one that was chosen before. */
   function takeVehicle(chosen: VehicleRecord | Cleared) {

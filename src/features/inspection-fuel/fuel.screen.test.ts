@@ -50,7 +50,9 @@ test('a month of fuel is recorded, corrected and deleted', async () => {
 })
 
 test('a refused record keeps what was entered', async () => {
-  await openApp('/add-theGasoline', { person: 'wang' })
+  // The vehicles got lost: they are asked for again when one is to be chosen.
+  await openApp('/add-theGasoline', { person: 'wang', troubles: [{ name: 'GetCarInfo', kind: 'broken', times: 1 }] })
+  await sees('网络异常')
   await tap('车牌号')
   await tap('车牌号:赣C·01001D')
   await enter('油耗（L）', '100')
@@ -61,6 +63,21 @@ test('a refused record keeps what was entered', async () => {
   fromHost('clickBack')
   await tap('保存')
   await expect.poll(() => bodies().length).toBe(2)
+})
+
+test('a record that is stored after a step back shows in the list', async () => {
+  const late = { name: 'VehicleOilRecord/AddOrEdit', kind: 'late', value: 1500 } as const
+  await openApp('/theGasoline', { person: 'wang', host, troubles: [late] })
+  await sees('总数:8')
+  await tap('添加')
+  for (const name of ['车牌号', '车牌号:赣C·01003D']) await tap(name)
+  await enter('油耗（L）', '70')
+  await tap('保存')
+  fromHost('clickBack')
+  await sees('总数:8')
+  await sees('总数:9')
+  for (const name of ['删除', '确定']) await tap(name)
+  await sees('总数:8')
 })
 
 test('rows come ten at a time, of one month', async () => {

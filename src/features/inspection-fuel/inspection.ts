@@ -1,4 +1,4 @@
-import { h, shallowRef, toRefs } from 'vue'
+import { h, toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Id, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
@@ -7,7 +7,7 @@ import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { area, minute, picked } from '@/widgets/fields'
 import FormSearchList from '@/widgets/search/FormSearchList.vue'
-import { inspectedVehicles, knownDrivers } from './master-lists'
+import { inspectedVehicles, knownDrivers, useMasterList } from './master-lists'
 
 export const apply = defineApply({
   order: '车辆例检',
@@ -17,11 +17,8 @@ export const apply = defineApply({
 
   setup(form) {
     const { check_date, describe } = toRefs(form)
-    const vehicles = shallowRef<readonly VehicleRecord[]>([])
-    const drivers = shallowRef<readonly PersonRecord[]>([])
-    const loadVehicles = () => void inspectedVehicles().then((found) => (vehicles.value = found))
-    loadVehicles()
-    void knownDrivers().then((found) => (drivers.value = found))
+    const vehicles = useMasterList(inspectedVehicles)
+    const drivers = useMasterList(knownDrivers)
 
     return {
       fields: [
@@ -54,7 +51,8 @@ export const apply = defineApply({
         ),
         area('例检情况', describe, '请输入例检情况'),
       ],
-      reset: loadVehicles,
+      // The next inspection chooses from the vehicles as they are by then.
+      reset: () => void inspectedVehicles().then((found) => void (found.length && (vehicles.value = found))),
     }
   },
 })

@@ -1,10 +1,13 @@
+import { type ShallowRef, shallowRef } from 'vue'
 import { AccidentApi } from '@/clients/erp/accident'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
-import { answered, type ErpReply } from '@/clients/erp/request'
+import type { ErpReply } from '@/clients/erp/request'
 import type { LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { readHostCache } from '@/clients/host/cache'
-import { isOk } from '@/clients/reply'
+import { describle, isOk } from '@/clients/reply'
 import { storedRecord, writeSetting } from '@/clients/settings'
+import { untilItComes } from '@/shell/missing'
+import { answeredOrTold, tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 
 type Rows<T> = T[] | { list: T[] }
@@ -12,9 +15,20 @@ type Rows<T> = T[] | { list: T[] }
 /** The rows that the phone app keeps; only when there are none the service is asked. */
 async function keptOrAsked<T>(kept: readonly T[] | undefined, ask: () => Promise<ErpReply<Rows<T>>>): Promise<readonly T[]> {
   if (kept?.length) return kept
-  const reply = await answered(ask())
+  const reply = await answeredOrTold(ask())
+  if (!isOk(reply)) tell(describle(reply))
   const rows = isOk(reply) ? reply.context : undefined
   return listOf(rows && 'list' in rows ? rows.list : rows)
+}
+
+/** One of these lists for a screen to choose from, asked for until there are any rows. */
+export function useMasterList<T>(load: () => Promise<readonly T[]>): ShallowRef<readonly T[]> {
+  const rows = shallowRef<readonly T[]>([])
+  untilItComes(async () => {
+    rows.value = await load()
+    return rows.value.length > 0
+  })
+  return rows
 }
 
 /** The vehicles that can be inspected. */

@@ -18,7 +18,7 @@ const WAIT = { enterprise: 15_000, manager: 3000, dispatch: 3000 }
 export interface MileageList {
   list: PagedList<MileageRecord>
   query: MileageQuery
-  /** Kilometres as the service last counted them; "--" until it has. */
+  /** Kilometres as the service last counted them; "--" while a new period's aren't known. */
   total: Readonly<Ref<number | string>>
   /** The days shown above the list; `begin` takes them over. */
   period: Ref<readonly [start: string, end: string]>
@@ -34,7 +34,7 @@ export function useMileageList(own = false): MileageList {
     ...{ begin_time: yesterday, end_time: yesterday, type: 0, vehicle_ids: '', pageindex: 1, pagesize: 15 },
     ...byEdition<Partial<MileageQuery>>({ enterprise: { driver_ids: '' }, manager: {}, dispatch: {} }),
   })
-  const total = shallowRef<number | string>('--')
+  const total = shallowRef<number | string>(0)
   let vehiclesKnown = !own
 
   const ask = newestOnly()

@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
+import { commandAnswers } from '../../../stand-ins/dispatch'
 import { find, fromHost, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 const yesterday = new Date(Date.now() - 86_400_000).toLocaleDateString('sv')
@@ -57,4 +58,20 @@ test('drivers get the mileage of the vehicles they had, and each refusal says wh
   await openApp('/MileageStatistics', { edition: 'dispatch', person: 'zhang' })
   await sees('请以司机身份登录')
   expect(sent('get_driver_vehicle')).toEqual([])
+})
+
+test('a late answer never puts its total above another period', async () => {
+  // As many kilometres as the day's number
+  const count = ({ data }: { data: { begin_time: string } }) => ({ list: [], total_mileage: Number(data.begin_time.slice(-2)) })
+  const answer = vi.spyOn(commandAnswers, 'get_vehicle_mileage_detail').mockImplementation(count as never)
+  const late = { name: 'get_vehicle_mileage_detail', kind: 'late', value: 1500, times: 1 } as const
+  await openApp('/driver_MileageStatistics', { person: 'liu', troubles: [late] })
+  await sees('合计 --')
+  document.querySelector<HTMLElement>('.ui-top button')?.click()
+  await tap('1')
+  await tap('确定')
+  await sees('合计 1 ')
+  await new Promise((resolve) => setTimeout(resolve, 1600))
+  await sees('合计 1 ')
+  answer.mockRestore()
 })
