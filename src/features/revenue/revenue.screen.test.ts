@@ -36,11 +36,13 @@ test('an answer about an earlier period never replaces that of the period shown'
   expect(total()).toBeLessThan(3000)
 })
 
-test('takings that got no answer are unknown, not none', async () => {
-  await openApp('/revenue-statistics', { person: 'chen', troubles: [{ name: 'DayPurse/GetLineData', kind: 'broken' }] })
+test('takings that got no answer are unknown, not none, and may be asked for again', async () => {
+  await openApp('/revenue-statistics', { person: 'chen', troubles: [{ name: 'DayPurse/GetLineData', kind: 'broken', times: 1 }] })
   await tap('投币金额')
-  await sees('营收总额(元) --')
-  expect(screenText()).not.toContain('暂无数据')
+  await sees('营收总额(元) -- 暂无数据 网络异常')
+  await tap('重新加载')
+  await sees('18路')
+  expect(screenText()).not.toContain('--')
 })
 
 test('coins are listed for the period shown, not for one of an earlier visit, and never under the name of another line', async () => {

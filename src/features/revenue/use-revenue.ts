@@ -26,17 +26,25 @@ function splitTotal(list: RevenueSummaryRow[] | null | undefined) {
   return { rows: rows.slice(0, -1), total: rows[rows.length - 1] }
 }
 
-/** Asks again and again; only the newest answer counts. */
-function question<Given extends unknown[], R>(ask: (...given: Given) => Promise<ErpReply<R>>, take: (context: NonNullable<R>) => void) {
+/** One question of the screen, asked again and again; only the newest answer counts. */
+function question<R>(ask: () => Promise<ErpReply<R>>, take: (context: NonNullable<R>) => void) {
   const newest = newestOnly()
-  return async (...given: Given) => {
-    const isNewest = newest()
-    const reply = await withWait(answeredOrTold(ask(...given)))
-    if (!isNewest()) return
-    if (isOk(reply)) take(reply.context ?? ({} as NonNullable<R>))
-    else if (reply) tell(describle(reply))
-  }
+  const own = shallowReactive({
+    /** Why it isn't answered: the server's words, or '' when none came. */
+    refused: undefined as string | undefined,
+    async load(): Promise<void> {
+      const isNewest = newest()
+      own.refused = undefined
+      const reply = await withWait(answeredOrTold(ask()))
+      if (!isNewest()) return
+      if (isOk(reply)) return take(reply.context ?? ({} as NonNullable<R>))
+      own.refused = describle(reply)
+      tell(own.refused)
+    },
+  })
+  return own
 }
+export type Question = ReturnType<typeof question>
 
 /** What passengers paid in a period, by card and in coins. */
 export function useRevenue(period: Readonly<Ref<readonly [start: string, end: string]>>, vehicle_ids: Readonly<Ref<Id[]>>) {
@@ -68,37 +76,42 @@ export function useRevenue(period: Readonly<Ref<readonly [start: string, end: st
       vehicle_ids: vehicle_ids.value,
     })
 
-  const loadLines = question(summary(1), ({ list, total_fee }) => {
+  const lines = question(summary(1), ({ list, total_fee }) => {
     figures.byLine = splitTotal(list).rows
     figures.lineTotal = total_fee ?? NOTHING
   })
-  const loadVehicles = question(summary(2), ({ list, total_fee }) => {
+  const vehicles = question(summary(2), ({ list, total_fee }) => {
     const { rows, total } = splitTotal(list)
     figures.byVehicle = rows
     figures.vehicleTotal = total_fee ?? NOTHING
     figures.swipes = total?.total_count ?? NOTHING
     figures.fares = total?.total_fee ?? NOTHING
   })
-  const loadCoins = question(
+  const coins = question(
     () => RevenueApi['DayPurse/GetLineData']({ start: period.value[0], end: period.value[1] }),
     ({ list, total_total_fee }) => {
       figures.coinLines = listOf(list)
       figures.coins = total_total_fee || NOTHING
     },
   )
-  const loadKinds = question(
+  const kinds = question(
     () => RevenueApi['RevenueSummary/GetTotalByType'](days()),
     ({ list, summary }) => {
       figures.kinds = pairs(list)
       figures.allKinds = summary?.totalCount ?? ''
     },
   )
-  const loadTopLines = question(
+  const topLines = question(
     () => RevenueApi['RevenueSummary/GetTotalByLine'](days()),
     ({ list }) => void (figures.topLines = mostFirst(pairs(list))),
   )
 
   /** The other figures don't depend on the vehicles chosen. */
-  const loadSummaries = () => Promise.all([loadLines(), loadVehicles()])
-  return { figures, loadSummaries, loadAll: () => Promise.all([loadCoins(), loadSummaries(), loadKinds(), loadTopLines()]) }
+  const loadSummaries = () => Promise.all([lines.load(), vehicles.load()])
+  return {
+    figures,
+    questions: { lines, vehicles, coins, kinds, topLines },
+    loadSummaries,
+    loadAll: () => Promise.all([coins.load(), loadSummaries(), kinds.load(), topLines.load()]),
+  }
 }
