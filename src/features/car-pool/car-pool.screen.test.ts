@@ -4,7 +4,7 @@ import type { CarUseRecord, PoolCar } from '@/clients/erp/car-pool'
 import { erpAnswers } from '../../../stand-ins/erp'
 import { addPerson, askAs, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
-import { takeRecord } from './car-in-hand'
+import { takeCar, takeRecord } from './car-in-hand'
 
 afterEach(() => {
   closeApp()
@@ -182,7 +182,7 @@ test('a car under repair says why it can’t be borrowed', async () => {
 })
 
 test('a reservation without a car in hand waits for its plate', async () => {
-  await openApp('/bus-Subscribe', { person: 'li' })
+  await openApp('/bus-Subscribe', { person: 'li', troubles: [{ name: 'BusManage/GetByPage', kind: 'broken', times: 1 }] })
   await holds('申请部门', '综合办公室')
   await chooseMinute('预计还车时间')
   for (const field of ['请输入出发地', '请输入目的地', '请输入申请事由']) await fill(field, '总公司')
@@ -198,12 +198,22 @@ test('a reservation without a car in hand waits for its plate', async () => {
   await openApp('/busDetails', { person: 'li', query: { name: '记录', object_id: 1340, id } })
   await sees('预约借车人 李秀英')
   await sees('车辆别名 福特全顺')
+
+  // Without an answer the car doesn't look free.
+  const router = await openApp('/BusDebit', { person: 'li', troubles: [{ name: 'GetBusRequest', kind: 'broken', times: 1 }] })
+  takeCar({ id: 506 } as PoolCar)
+  await router.push('/bus-subscribeRecord')
+  await sees('网络异常')
+  await tap('重新加载')
+  await sees('李秀英')
 })
 
 test('the sheet of a request lets whose turn it is decide, and its initiator take it back', async () => {
   const form = { borrow_id: 1001, borrow_name: '王建国', bus_id: 508, name: '本田奥德赛', purpose: '接待' }
   const detaile = JSON.stringify({ detail_id: fileForm(20, form) })
-  await openApp('/Bus-ExaminationApproval', { person: 'li', query: { detaile, type: 20 } })
+  const lost = [{ name: 'GetFlowStep', kind: 'broken', times: 1 } as const]
+  await openApp('/Bus-ExaminationApproval', { person: 'li', query: { detaile, type: 20 }, troubles: lost })
+  await tap('重新加载')
   await sees('李秀英审批中')
   expect(screenText()).not.toContain('撤销')
   await tap('同意')

@@ -65,7 +65,7 @@ export function useCarDetail() {
     isPlain.value = false
     await known
     const [reply, found] = await Promise.all([
-      asked(CarPoolApi['BusManage/GetUseRecord']({ user_id: user.value, bus_id: inHand.id })),
+      user.value ? asked(CarPoolApi['BusManage/GetUseRecord']({ user_id: user.value, bus_id: inHand.id })) : undefined,
       askCar(bus_id ?? inHand.id),
     ])
     leaveFlag('resh', '0')
