@@ -55,3 +55,21 @@ test('an announcement is read once, pinned unless the service refuses, corrected
   await deed('年度体检改期', '删除')
   await expect.poll(screenText).not.toContain('年度体检改期')
 })
+
+test('who has read an announcement is unknown while no answer comes, and asked for again', async () => {
+  const lost = { name: 'SysPerson/GetByApp', kind: 'broken', times: 1 } as const
+  const router = await openApp('/announcementList', { person: 'li', host: phoneData, troubles: [lost] })
+  await sees('雨季行车安全提示')
+  expect(find('添加')).toBeFalsy()
+  await tap('雨季行车安全提示')
+  await expect.poll(() => sent('ErpCompanyMessage/AddSign')).toHaveLength(1)
+  router.back()
+  await expect.poll(() => find('添加')).toBeTruthy()
+
+  troubles.push({ name: 'ErpCompanyMessage/GetRead', kind: 'refused', text: '阅读情况暂不可用', times: 1 })
+  await tap('雨季行车安全提示')
+  await tap('共--人, --人已读')
+  await sees('阅读情况暂不可用')
+  await tap('重新加载')
+  await sees('查看详情 已读 ')
+})
