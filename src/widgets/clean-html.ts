@@ -20,11 +20,10 @@ const STYLES = [
 /** What a page takes over from its address when it starts. */
 const TAKEN_OVER = ['http_address', 'access_token', 'user_id', 'server_id', 'driver_id']
 /** Such a link would open this application with a service of the writer's choice. */
-const opensThisPage = ({ origin, hash, search }: HTMLAnchorElement) =>
-  origin === location.origin && (!!hash || TAKEN_OVER.some((name) => new URLSearchParams(search).has(name)))
+const opensThisPage = ({ hash, search }: HTMLAnchorElement) => !!hash || TAKEN_OVER.some((name) => new URLSearchParams(search).has(name))
 
-/** Kinds of files in which no script runs. */
-const INERT = /\.(?:pdf|png|jpe?g|gif|webp|bmp|docx?|xlsx?|pptx?|txt|csv|zip|rar|7z|mp[34]|mov|wav|m4a)$/i
+/** Kinds of files in which no script runs. Some servers read a path only as far as its ";". */
+const INERT = /^[^;]+\.(?:pdf|png|jpe?g|gif|webp|bmp|docx?|xlsx?|pptx?|txt|csv|zip|rar|7z|mp[34]|mov|wav|m4a)$/i
 
 purify.addHook('afterSanitizeAttributes', (node) => {
   if (node instanceof HTMLElement && node.hasAttribute('style')) {
@@ -33,9 +32,11 @@ purify.addHook('afterSanitizeAttributes', (node) => {
     for (const [name, value] of kept) if (value && !value.includes('url(')) node.style.setProperty(name, value)
   }
   if (!(node instanceof HTMLAnchorElement)) return
-  if (opensThisPage(node)) node.removeAttribute('href')
-  // What may be a page of this one's own server is stored, never opened: it could read the login.
-  else if (node.origin === location.origin && !INERT.test(node.pathname)) node.download = ''
+  // A page of this one's own server could read the login: what may be one is stored, never opened.
+  if (node.origin === location.origin && !INERT.test(node.pathname)) {
+    if (opensThisPage(node)) node.removeAttribute('href')
+    else node.download = ''
+  }
   Object.assign(node, { target: '_blank', rel: 'noopener noreferrer' })
 })
 

@@ -13,8 +13,12 @@ test.each([
   ['a picture of the server', '<img src="/files/1.png" alt="图">', '<img src="/files/1.png" alt="图">'],
   ['scripts and handlers', '<script>alert(1)</script><img src="x" onerror="alert(1)">', '<img src="x">'],
   ['links that run something', '<a href="javascript:alert(1)">开</a>', `<a ${OUTSIDE}>开</a>`],
-  ['links to a file', `<a href="/files/1.pdf?id=1">开</a>`, `<a href="/files/1.pdf?id=1" ${OUTSIDE}>开</a>`],
-  ['links to what may be a page of this server', '<a href="/files/1.html">开</a>', `<a href="/files/1.html" download="" ${OUTSIDE}>开</a>`],
+  ['links to a file', `<a href="/files/1.pdf?id=1#page=2">开</a>`, `<a href="/files/1.pdf?id=1#page=2" ${OUTSIDE}>开</a>`],
+  ...['/files/1.html', '/files/1.html;1.pdf', '/onlinePreview?url=1.pdf'].map((page) => [
+    `links to what may be a page of this server: ${page}`,
+    `<a href="${page}">开</a>`,
+    `<a href="${page}" download="" ${OUTSIDE}>开</a>`,
+  ]),
   ['links elsewhere', `<a href="https://bus.test/#/news">开</a>`, `<a href="https://bus.test/#/news" ${OUTSIDE}>开</a>`],
   [
     'links to a screen of this application',
