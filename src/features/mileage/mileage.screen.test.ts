@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest'
-import { troubles } from '../../../stand-ins/answers'
+import { type Ask, troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { commandAnswers } from '../../../stand-ins/dispatch'
 import { find, fromHost, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
@@ -60,18 +60,30 @@ test('drivers get the mileage of the vehicles they had, and each refusal says wh
   expect(sent('get_driver_vehicle')).toEqual([])
 })
 
-test('a late answer never puts its total above another period', async () => {
+test('what comes late for one period never counts for another', async () => {
+  const chooseFirst = async () => {
+    document.querySelector<HTMLElement>('.ui-top button')?.click()
+    await tap('1')
+    await tap('确定')
+  }
+  const late = (name: string) => ({ troubles: [{ name, kind: 'late', value: 1500, times: 1 } as const] })
+  const itHasCome = () => new Promise((resolve) => setTimeout(resolve, 1600))
+  const dayOf = ({ data }: Ask) => Number(String(data.begin_time).split('-')[2])
+
   // As many kilometres as the day's number
-  const count = ({ data }: { data: { begin_time: string } }) => ({ list: [], total_mileage: Number(data.begin_time.slice(-2)) })
-  const answer = vi.spyOn(commandAnswers, 'get_vehicle_mileage_detail').mockImplementation(count as never)
-  const late = { name: 'get_vehicle_mileage_detail', kind: 'late', value: 1500, times: 1 } as const
-  await openApp('/driver_MileageStatistics', { person: 'liu', troubles: [late] })
+  vi.spyOn(commandAnswers, 'get_vehicle_mileage_detail').mockImplementation((ask) => ({ list: [], total_mileage: dayOf(ask) }))
+  await openApp('/driver_MileageStatistics', { person: 'liu', ...late('get_vehicle_mileage_detail') })
   await sees('合计 --')
-  document.querySelector<HTMLElement>('.ui-top button')?.click()
-  await tap('1')
-  await tap('确定')
+  await chooseFirst()
   await sees('合计 1 ')
-  await new Promise((resolve) => setTimeout(resolve, 1600))
+  await itHasCome()
   await sees('合计 1 ')
-  answer.mockRestore()
+
+  // Each day another vehicle
+  vi.spyOn(commandAnswers, 'get_driver_vehicle').mockImplementation((ask) => ({ items: [{ vehicle_id: dayOf(ask) }] }))
+  await openApp('/MileageStatistics', { edition: 'dispatch', person: 'liu', ...late('get_driver_vehicle') })
+  await chooseFirst()
+  await itHasCome()
+  expect(sent('get_vehicle_mileage')).toMatchObject([{ vehicle_ids: 1 }])
+  vi.restoreAllMocks()
 })
