@@ -25,14 +25,15 @@ test('an alarm is handled once; only then the driver appeals against it, and fin
     cell(Postime),
   )
 
-  const troubles = [{ name: 'InsertVehAlarmMessage_ex', kind: 'refused', times: 1 } as const]
-  // Who may handle it is asked for again when the field is opened.
-  const lost = { name: 'getGroupUser', kind: 'broken', times: 1 } as const
-  await openApp('/policeStatisticsEdit', { person: 'chen', query: { data: JSON.stringify(alarm) }, troubles: [...troubles, lost] })
-  await sees('网络异常')
+  const refusal = { name: 'InsertVehAlarmMessage_ex', kind: 'refused', times: 1 } as const
+  const lost = { name: 'getGroupUser', kind: 'broken' } as const
+  await openApp('/policeStatisticsEdit', { person: 'chen', query: { data: JSON.stringify(alarm) }, troubles: [refusal, lost] })
   await tap('保存')
   await sees('请选择处理人')
-  await choose('处理人', '孙丽', '确认', '处理方式', '误报', '确认')
+  await tap('处理人')
+  await sees('网络异常')
+  troubles.pop()
+  await choose('重新加载', '孙丽', '确认', '处理方式', '误报', '确认')
   await fill('请输入', '已电话提醒')
   await tap('保存')
   await sees('提交失败')

@@ -4,18 +4,18 @@ import { type AlarmPage, type AlarmQuery, type AlarmRecord, VehicleLineCommandCl
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
-import { answeredOrTold, tell, tellMissing } from '@/shell/tell'
+import { tell, tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { usePagedList } from '@/widgets/lists'
 import { type AlarmType, CATEGORIES, filterQuery, lastHour, noFilter } from './alarm-rules'
 
-/** What the user chooses from, asked for until it comes; why it doesn't is told. */
+/** What the user chooses from, asked for until it comes; a refusal is told as well. */
 export const offer = <T>(ask: () => Promise<CommandReply<{ obj_ret: T }> | CommandFailure>, take: (found: T) => void): void =>
   untilItComes(async () => {
-    const reply = await answeredOrTold(ask())
+    const reply = await ask()
     if (isOk(reply)) take(reply.content.obj_ret)
     else tell(describle(reply))
-    return isOk(reply)
+    return isOk(reply) || describle(reply)
   })
 
 /**

@@ -1,4 +1,4 @@
-import { h, reactive, shallowRef, toRefs } from 'vue'
+import { h, reactive, toRefs } from 'vue'
 import type { FuelRecord } from '@/clients/erp/forms/inspection'
 import type { Amount, Id, LineRecord, VehicleRecord } from '@/clients/erp/types'
 import { formatDate } from '@/utils/date-format'
@@ -42,9 +42,8 @@ export function useFuelFields(record?: Partial<FuelRecord>, isRead = false) {
   const hint = (text: string) => (isRead ? '' : text)
   const form = reactive(record ? formFrom(record) : newForm())
   const { value, remark } = toRefs(form)
-  const offered = <T>(load: () => Promise<readonly T[]>) => (isRead ? shallowRef<readonly T[]>([]) : useMasterList(load))
-  const vehicles = offered(() => fuelledVehicles(!!record))
-  const lines = offered(knownLines)
+  const vehicles = useMasterList(() => fuelledVehicles(!!record))
+  const lines = useMasterList(knownLines)
 
   /** A vehicle brings its line, in place of one that was chosen before. */
   function takeVehicle(chosen: VehicleRecord | Cleared) {

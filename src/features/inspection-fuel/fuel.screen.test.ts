@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { troubles } from '../../../stand-ins/answers'
 import { vehicleRecords } from '../../../stand-ins/company/records'
 import { askAs } from '../../../tests/screens/file-form'
 import { closeApp, enter, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
@@ -50,10 +51,11 @@ test('a month of fuel is recorded, corrected and deleted', async () => {
 })
 
 test('a refused record keeps what was entered', async () => {
-  // The vehicles got lost: they are asked for again when one is to be chosen.
-  await openApp('/add-theGasoline', { person: 'wang', troubles: [{ name: 'GetCarInfo', kind: 'broken', times: 1 }] })
-  await sees('网络异常')
+  await openApp('/add-theGasoline', { person: 'wang', troubles: [{ name: 'GetCarInfo', kind: 'refused', text: '车辆信息维护中' }] })
   await tap('车牌号')
+  await sees('车辆信息维护中')
+  troubles.length = 0
+  await tap('重新加载')
   await tap('车牌号:赣C·01001D')
   await enter('油耗（L）', '100')
   await tap('保存')

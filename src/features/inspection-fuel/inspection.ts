@@ -52,7 +52,7 @@ export const apply = defineApply({
         area('例检情况', describe, '请输入例检情况'),
       ],
       // The next inspection chooses from the vehicles as they are by then.
-      reset: () => void inspectedVehicles().then((found) => void (found.length && (vehicles.value = found))),
+      reset: () => void inspectedVehicles().then((found) => void (typeof found === 'string' || (vehicles.value = found))),
     }
   },
 })

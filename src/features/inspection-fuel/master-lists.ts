@@ -1,59 +1,63 @@
 import { type ShallowRef, shallowRef } from 'vue'
 import { AccidentApi } from '@/clients/erp/accident'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
-import type { ErpReply } from '@/clients/erp/request'
+import { answered, type ErpReply } from '@/clients/erp/request'
 import type { LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { readHostCache } from '@/clients/host/cache'
 import { describle, isOk } from '@/clients/reply'
 import { storedRecord, writeSetting } from '@/clients/settings'
 import { untilItComes } from '@/shell/missing'
-import { answeredOrTold, tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 
 type Rows<T> = T[] | { list: T[] }
 
+/** A list's rows, or why they haven't come: '' when there was no answer. */
+type Found<T> = Promise<readonly T[] | string>
+
 /** The rows that the phone app keeps; only when there are none the service is asked. */
-async function keptOrAsked<T>(kept: readonly T[] | undefined, ask: () => Promise<ErpReply<Rows<T>>>): Promise<readonly T[]> {
+async function keptOrAsked<T>(kept: readonly T[] | undefined, ask: () => Promise<ErpReply<Rows<T>>>): Found<T> {
   if (kept?.length) return kept
-  const reply = await answeredOrTold(ask())
-  if (!isOk(reply)) tell(describle(reply))
-  const rows = isOk(reply) ? reply.context : undefined
+  const reply = await answered(ask())
+  if (!isOk(reply)) return describle(reply)
+  const rows = reply.context
   return listOf(rows && 'list' in rows ? rows.list : rows)
 }
 
-/** One of these lists for a screen to choose from, asked for until there are any rows. */
-export function useMasterList<T>(load: () => Promise<readonly T[]>): ShallowRef<readonly T[]> {
+/** One of these lists for a screen to choose from. */
+export function useMasterList<T>(load: () => Found<T>): ShallowRef<readonly T[]> {
   const rows = shallowRef<readonly T[]>([])
   untilItComes(async () => {
-    rows.value = await load()
-    return rows.value.length > 0
+    const found = await load()
+    if (typeof found === 'string') return found
+    rows.value = found
+    return true
   })
   return rows
 }
 
 /** The vehicles that can be inspected. */
-export const inspectedVehicles = async (): Promise<readonly VehicleRecord[]> =>
+export const inspectedVehicles = async (): Found<VehicleRecord> =>
   keptOrAsked(listOf(await readHostCache('ERP_CarList')), () => RepairRecordApi['VehicleManager/GetVehicleInfo']({ oil_type: 1 }))
 
 /** Persons, drivers among them. The device keeps them from the first time on. */
-export async function knownDrivers(): Promise<readonly PersonRecord[]> {
+export async function knownDrivers(): Found<PersonRecord> {
   const stored = listOf(storedRecord<PersonRecord[]>('EmployeUserData', []))
   if (stored.length) return stored
   const found = await keptOrAsked(listOf(await readHostCache('ERP_DriverList')), () => RepairRecordApi['SysPerson/GetListByApp']())
-  if (found.length) writeSetting('EmployeUserData', JSON.stringify(found))
+  if (typeof found !== 'string' && found.length) writeSetting('EmployeUserData', JSON.stringify(found))
   return found
 }
 
 const DIESEL = '柴油'
 /** The vehicles for which fuel can be recorded. `burning`: of the phone app's only those that burn any. */
-export async function fuelledVehicles(burning: boolean): Promise<readonly VehicleRecord[]> {
+export async function fuelledVehicles(burning: boolean): Found<VehicleRecord> {
   const kept = listOf(await readHostCache('ERP_CarList')).filter(({ fuel_name }) => !burning || [DIESEL, '汽油'].includes(fuel_name))
   if (kept.length) return kept
   const all = await keptOrAsked(kept, () => AccidentApi['VehicleManager/GetCarInfo']({ page_index: 1, page_size: 9999 }))
-  return all.filter(({ fuel_name }) => fuel_name === DIESEL)
+  return typeof all === 'string' ? all : all.filter(({ fuel_name }) => fuel_name === DIESEL)
 }
 
-export const knownLines = async (): Promise<readonly LineRecord[]> =>
+export const knownLines = async (): Found<LineRecord> =>
   keptOrAsked(listOf(await readHostCache('ERP_LineList')), () =>
     AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 9999 }),
   )
