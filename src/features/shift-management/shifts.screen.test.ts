@@ -60,7 +60,8 @@ async function filterBy(...states: string[]) {
 }
 
 test('a dispatcher looks up the trips of vehicles, narrows them, adds one and finds it among the others', async () => {
-  await openApp('/shift-management', { person: 'zhang', host })
+  const native_getAllCar = vi.fn(host.native_getAllCar).mockReturnValueOnce('' as never)
+  await openApp('/shift-management', { person: 'zhang', host: { ...host, native_getAllCar } })
   await sees('点击搜索车辆 暂无数据')
   await tap('查询')
   await sees('请选择车辆')
@@ -82,6 +83,9 @@ test('a dispatcher looks up the trips of vehicles, narrows them, adds one and fi
   await gone('排班显示')
   await expect.poll(total).toBeLessThan(all)
 
+  // What the form offers got lost on its way: a tap on a field asks again.
+  const once = { kind: 'refused', times: 1 } as const
+  troubles.push({ name: 'get_driver_info_for_app', ...once }, { name: 'get_station_info_for_app', ...once })
   await css(BAR_MENU)
   await choose('添加班次')
   await sees('班次编辑')
@@ -99,6 +103,7 @@ test('a dispatcher looks up the trips of vehicles, narrows them, adds one and fi
   await tap('确认')
   await sees('添加成功！')
   expect(sent('add_dispatch_info')).toHaveLength(2)
+  expect(sent('get_station_info_for_app')).not.toContainEqual(expect.objectContaining({ line_id: '' }))
   expect(last('add_dispatch_info')).toEqual({
     ...{ line_id: lines[0]?.id, vehicle_id: vehicleId(1), driver_id: expect.anything(), task_id: '77' },
     ...{ dispatch_start_time: `${today} 01:00:00`, dispatch_end_time: `${today} 02:00:00`, true_start_time: '', true_end_time: '' },
@@ -225,4 +230,9 @@ test('without a driver nobody’s trips are asked for', async () => {
   await tap('查询')
   await expect.poll(() => screenText().match(/暂无数据/g)).toHaveLength(2)
   expect([...sent('get_driver_vehicle'), ...sent('get_dispatch_info')]).toEqual([])
+
+  // A refusal stays to be read: nobody takes it for a day off.
+  const refusal = { name: 'get_driver_vehicle', kind: 'refused', text: '服务维护中' } as const
+  await openApp('/shift-management', { edition: 'dispatch', person: 'liu', host, troubles: [refusal] })
+  await expect.poll(() => screenText().match(/服务维护中/g)).toHaveLength(2)
 })

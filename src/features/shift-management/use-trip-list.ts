@@ -3,7 +3,7 @@ import { LineStatsCommandClient } from '@/clients/dispatch/line-stats'
 import type { DispatchTripRecord, Period } from '@/clients/dispatch/records'
 import { isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
-import { onShow } from '@/shell/screen'
+import { onLateStore, onShow } from '@/shell/screen'
 import { useSharedState } from '@/shell/shared-state'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { type PagedList, pageOf, usePagedList } from '@/widgets/lists'
@@ -78,6 +78,7 @@ export function useTripList(rules: TripListRules): TripList {
     group = next
     void list.reload()
   })
+  onLateStore(() => void list.reload())
 
   return {
     list,

@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { readHost } from '@/clients/host'
 import type { HostHandlers } from '@/clients/host/handlers'
+import { untilItComes } from '@/shell/missing'
 import { listOf } from '@/utils/list-of'
 import { isVehicle } from '../tree/node-kind'
 
@@ -12,12 +13,36 @@ export interface HostLists {
   lines: readonly Entry<'native_getAllLine'>[]
 }
 
+/** Asks again while nothing has come. An answer that takes its time counts as well. */
+function untilListed<T>(read: () => Promise<readonly T[]>, take: (entries: readonly T[]) => void): void {
+  let isHere = false
+  async function ask() {
+    const entries = listOf(await read())
+    // The first that comes stays: by the next one something may be chosen.
+    if (!isHere && entries.length) take(entries)
+    isHere ||= entries.length > 0
+  }
+  untilItComes(async () => {
+    await Promise.race([ask(), new Promise((resolve) => setTimeout(resolve, 2000))])
+    return isHere
+  })
+}
+
 /** The vehicles, drivers and lines that the phone app keeps, for `VehicleSearchList` with `types` 0, 1 and 2. Each is empty until it comes. */
 export function useHostLists(): HostLists {
   const lists: HostLists = shallowReactive({ vehicles: [], drivers: [], lines: [] })
   // Companies and lines stand among the vehicles.
-  void readHost('native_getAllCar', []).then((cars) => void (lists.vehicles = listOf(cars).filter(isVehicle)))
-  void readHost('native_getAllDriver', []).then((drivers) => void (lists.drivers = listOf(drivers)))
-  void readHost('native_getAllLine', []).then((lines) => void (lists.lines = listOf(lines)))
+  untilListed(
+    () => readHost('native_getAllCar', []),
+    (cars) => void (lists.vehicles = cars.filter(isVehicle)),
+  )
+  untilListed(
+    () => readHost('native_getAllDriver', []),
+    (drivers) => void (lists.drivers = drivers),
+  )
+  untilListed(
+    () => readHost('native_getAllLine', []),
+    (lines) => void (lists.lines = lines),
+  )
   return lists
 }

@@ -3,7 +3,7 @@ import type { Id, StationRecord } from '@/clients/dispatch/records'
 import { StationCommandClient } from '@/clients/dispatch/station'
 import { answered } from '@/clients/erp/request'
 import { sameId } from '@/clients/reply'
-import { newestOnly } from '@/shell/latest'
+import { untilItComes } from '@/shell/missing'
 import { listOf } from '@/utils/list-of'
 import { SelectDate } from '@/widgets/dates'
 import { area, type Field, line, picked } from '@/widgets/fields'
@@ -19,19 +19,32 @@ interface TripFormRules {
   drivers?: () => HostLists['drivers']
 }
 
-/** The stations of the form's line in its up direction. A late answer never brings those of another line. */
+/** The stations of the form's line in its up direction. */
 function useStations(form: TripForm) {
   const stations = shallowRef<readonly StationRecord[]>([])
-  const ask = newestOnly()
-  async function load(line_id: Id) {
-    const isNewest = ask()
+  /** The line whose stations are here or on their way. */
+  let asked: Id = ''
+  async function load() {
+    const { line_id } = form
+    if (line_id === asked) return
+    asked = line_id
     stations.value = []
+    // Asked for no line, the service might send the stations of all.
+    if (!line_id) return
     const reply = await answered(
       StationCommandClient.get_station_info_for_app({ line_id, up_down_type: '1', i_type: '0', collect_type: '2' }),
     )
-    if (isNewest()) stations.value = listOf(reply?.content?.items)
+    // Another line may have been chosen meanwhile.
+    if (line_id !== asked) return
+    stations.value = listOf(reply?.content?.items)
+    if (!stations.value.length) asked = ''
   }
-  watch(() => form.line_id, load, { immediate: true })
+  watch(() => form.line_id, load)
+  // They never come for good: the next line has others.
+  untilItComes(async () => {
+    await load()
+    return false
+  })
   return stations
 }
 
