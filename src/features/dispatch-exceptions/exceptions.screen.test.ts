@@ -68,13 +68,28 @@ test('a dispatcher narrows the exceptional trips, judges one and stops it', asyn
   expect(last('stop_work')).toMatchObject({ type: 0, dispatch_id: expect.stringMatching(/^T/) })
   await sees(`异常班次 ${all - 1}`)
   expect(last('update_handle_state')).toEqual({ id: last('stop_work').dispatch_id })
+
+  // Stopped after the dispatcher has gone back, the next one leaves the list all the same.
+  await tap('早发')
+  await sees('停班操作')
+  troubles.push({ name: 'stop_work', kind: 'late', value: 1000, times: 1 })
+  await choose('停班操作', '停本趟', '确认')
+  fromHost('clickBack')
+  await sees(`异常班次 ${all - 1}`)
+  await sees(`异常班次 ${all - 2}`)
 })
 
 test('each alarm is settled in its own way', async () => {
-  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id } })
+  const once = { kind: 'refused', times: 1 } as const
+  const refusals = [
+    { name: 'get_lack_type', ...once },
+    { name: 'get_stop_work_info', ...once },
+  ]
+  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id }, troubles: refusals })
   await openTab('异常报警')
 
   await act('纠纷', '批量停班')
+  await tap('重新加载')
   await sees('班次号:')
   const trips = [...document.querySelectorAll<HTMLElement>('[role=checkbox]')]
   for (const trip of [trips[2], trips[1]]) {
@@ -156,9 +171,11 @@ test('an alarm’s vehicle is replaced once, whatever becomes of the alarm', asy
   expect(sent('update_alarm_state')).toHaveLength(2)
 })
 
-/** An answer of the service with a single record, of which most fields are null. */
+/** An answer of the service with a single record, of which most fields are null. Here its words alone say that it is good. */
 const answerWith = (name: string, item: object) =>
-  vi.spyOn(commandAnswers, name).mockReturnValue({ describle: '查询成功', items: [{ line_name: null, vehicle_code: null, ...item }] })
+  vi
+    .spyOn(commandAnswers, name)
+    .mockReturnValue({ result: undefined, describle: '查询成功', items: [{ line_name: null, vehicle_code: null, ...item }] })
 
 test('what the service leaves out is neither read out nor sent', async () => {
   const alarm = { e_id: 'A1', i_id: '1', line_id, vehicle_id: vehicleId(1) }
@@ -250,6 +267,27 @@ test('a trip is corrected while its messages are read, and the next one begins a
   await expect.poll(() => String(last('get_dispatch_info').dispatch_list)).not.toBe(id)
   await expect.poll(() => find('确认')?.closest('button')?.disabled).toBe(false)
   expect(document.querySelector<HTMLInputElement>('input[placeholder="输入任务号"]')?.value).not.toBe('77')
+})
+
+test('a trip that comes late never takes the place of the one opened since', async () => {
+  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id } })
+  await tap('晚发')
+  await sees('修改班次')
+  const { dispatch_list: first } = last('get_dispatch_info')
+  troubles.push({ name: 'get_dispatch_info', kind: 'late', value: 1500, times: 1 })
+  await tap('修改班次')
+  await sees('车辆信息')
+  fromHost('clickBack')
+  await gone('车辆信息')
+  fromHost('clickBack')
+  await gone('处理状态')
+  await tap('早发')
+  await tap('修改班次')
+  await expect.poll(() => find('确认')?.closest('button')?.disabled).toBe(false)
+  expect(last('get_dispatch_info').dispatch_list).not.toBe(first)
+  await new Promise((resolve) => setTimeout(resolve, 1500))
+  await barMenu('变更日志')
+  await expect.poll(() => last('get_dispatch_record_modify')?.id).toBe(Number(last('get_dispatch_info').dispatch_list))
 })
 
 test('the phone app opens the trips of a vehicle; others are chosen, at most ten', async () => {

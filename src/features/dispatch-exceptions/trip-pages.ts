@@ -13,8 +13,6 @@ export type TripPage = keyof typeof TRIP_PAGES
 /** What was typed into a trip's form, kept while its messages are read. It belongs to this trip alone. */
 export interface TripEditSnapshot {
   id: string
-  /** The exception that the correction settles. */
-  e_id: string
   sysMesage: string
   form: TripForm
 }
