@@ -2,11 +2,13 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { lines, vehicleId } from '../../../stand-ins/company/lines'
 import { phoneData } from '../../../stand-ins/company/phone-data'
+import { commandAnswers } from '../../../stand-ins/dispatch/index'
 import { choose } from '../../../tests/screens/choose'
 import { closeApp, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 4, 20, 12) }))
 afterEach(() => {
+  vi.restoreAllMocks()
   vi.useRealTimers()
   closeApp()
 })
@@ -34,6 +36,8 @@ test('a dispatcher plans a day: changes, deletes and adds duties, and the driver
   await sees('请选择线路')
   await tap('请选择任务模版')
   await sees('请先选择线路')
+  // Nobody's duties are asked for.
+  await tap('查询')
   await pickLine('1路')
   await sees('任务模版:平日 合计 6 车牌号:赣C·01001D')
   await sees('火车站 首班时间:')
@@ -180,4 +184,45 @@ test('what comes late for one line never stands under another', async () => {
   await expect.poll(() => screenText().match(/请选择任务模版/g)).toHaveLength(2)
   await css('.kind')
   await sees('任务模版:平日 合计 6')
+})
+
+/** The next answer gets lost on its way, whatever the service has done. */
+function lose(name: string) {
+  const answer = commandAnswers[name]
+  vi.spyOn(commandAnswers, name).mockImplementationOnce((ask) => {
+    answer?.(ask)
+    throw new TypeError('no network')
+  })
+}
+
+test('no duty is planned twice, however slow the service and the dispatcher’s network are', async () => {
+  await openApp('/SchedulingManage', { person: 'zhang', host, edition: 'manager' })
+  troubles.push({ name: 'get_vehicle_day_dispatch', kind: 'late', value: 1500, times: 1 })
+  await pickLine('1路')
+  await sees('任务模版:平日')
+  await barMenu()
+  await choose('添加')
+  await sees('合计 6')
+  expect(location.hash).toContain('/SchedulingManage')
+
+  // Without the day's duties, and the timetable's tasks, nothing can be compared or chosen: both are asked for again.
+  lose('get_vehicle_day_dispatch')
+  lose('get_departure_time_detail')
+  await pickLine('2路')
+  await sees('暂无数据 网络异常,请稍后重试')
+  await barMenu()
+  await choose('添加')
+  await sees('添加排班')
+  await holds('任务号', '1')
+  await tap('保存')
+  await sees('任务号，班次类型有重复')
+
+  await choose('班次类型', '下午', '确认')
+  lose('save_line_scheme')
+  await tap('保存')
+  await sees('网络异常')
+  await gone('网络异常')
+  await tap('保存')
+  await sees('已有重复车辆司机排班')
+  expect(sent('save_line_scheme')).toHaveLength(1)
 })

@@ -4,7 +4,7 @@ import { answered } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
-import { tellMissing } from '@/shell/tell'
+import { tell, tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { pageOf, usePagedList } from '@/widgets/lists'
 import { withWait } from '@/widgets/wait'
@@ -46,6 +46,7 @@ export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work)
     async choseKind() {
       if (KindList.value.length) showmeun.value = !showmeun.value
       else if (line_id && !(await withWait(tasks.reload()))) tellMissing(tasks.refused)
+      else if (!KindList.value.length) tell('暂无数据')
     },
     /** Begins anew with a line and its first template. */
     begin(line: Id) {
