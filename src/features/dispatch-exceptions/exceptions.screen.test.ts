@@ -124,6 +124,18 @@ test('each alarm is settled in its own way', async () => {
   // A type that the screens don't know yet can be settled as well.
   await act('乘客求助', '忽略', '确定')
   await expect.poll(() => last('update_alarm_state')).toMatchObject({ txt: '忽略', type: 0 })
+
+  // A menu that is open while the list moves up would act on the next alarm.
+  const menuOf = (at: number) => document.querySelectorAll<HTMLElement>('article [aria-label="菜单"]')[at]
+  await gone('乘客求助')
+  menuOf(0)?.click()
+  troubles.push({ name: 'get_error_alarm', kind: 'late', value: 700, times: 1 })
+  await choose('忽略', '确定')
+  await sees('成功')
+  vi.advanceTimersByTime(1)
+  menuOf(1)?.click()
+  await sees('忽略')
+  await gone('忽略')
 })
 
 test('a refused list says so, and leaves the others alone', async () => {
