@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { readHost } from '@/clients/host'
 import type { HostHandlers } from '@/clients/host/handlers'
+import { within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
 import { listOf } from '@/utils/list-of'
 import { isVehicle } from '../tree/node-kind'
@@ -13,7 +14,7 @@ export interface HostLists {
   lines: readonly Entry<'native_getAllLine'>[]
 }
 
-/** Asks again while nothing has come. An answer that takes its time counts as well. */
+/** Asks again while nothing has come. */
 function untilListed<T>(read: () => Promise<readonly T[]>, take: (entries: readonly T[]) => void): void {
   let isHere = false
   async function ask() {
@@ -21,11 +22,9 @@ function untilListed<T>(read: () => Promise<readonly T[]>, take: (entries: reado
     // The first that comes stays: by the next one something may be chosen.
     if (!isHere && entries.length) take(entries)
     isHere ||= entries.length > 0
-  }
-  untilItComes(async () => {
-    await Promise.race([ask(), new Promise((resolve) => setTimeout(resolve, 2000))])
     return isHere
-  })
+  }
+  untilItComes(async () => (await within(10_000, ask())) ?? '')
 }
 
 /** The vehicles, drivers and lines that the phone app keeps, for `VehicleSearchList` with `types` 0, 1 and 2. Each is empty until it comes. */

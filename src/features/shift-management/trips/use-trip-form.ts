@@ -2,8 +2,8 @@ import { h, reactive, shallowRef, toRefs, watch } from 'vue'
 import type { Id, StationRecord } from '@/clients/dispatch/records'
 import { StationCommandClient } from '@/clients/dispatch/station'
 import { answered } from '@/clients/erp/request'
-import { sameId } from '@/clients/reply'
-import { untilItComes } from '@/shell/missing'
+import { describle, isOk, sameId } from '@/clients/reply'
+import { askForMissing, untilItComes } from '@/shell/missing'
 import { listOf } from '@/utils/list-of'
 import { SelectDate } from '@/widgets/dates'
 import { area, type Field, line, picked } from '@/widgets/fields'
@@ -22,29 +22,27 @@ interface TripFormRules {
 /** The stations of the form's line in its up direction. */
 function useStations(form: TripForm) {
   const stations = shallowRef<readonly StationRecord[]>([])
-  /** The line whose stations are here or on their way. */
-  let asked: Id = ''
-  async function load() {
+  async function load(): Promise<false | string> {
     const { line_id } = form
-    if (line_id === asked) return
-    asked = line_id
-    stations.value = []
     // Asked for no line, the service might send the stations of all.
-    if (!line_id) return
+    if (!line_id || stations.value.length) return false
     const reply = await answered(
       StationCommandClient.get_station_info_for_app({ line_id, up_down_type: '1', i_type: '0', collect_type: '2' }),
     )
     // Another line may have been chosen meanwhile.
-    if (line_id !== asked) return
+    if (line_id !== form.line_id) return load()
     stations.value = listOf(reply?.content?.items)
-    if (!stations.value.length) asked = ''
+    // They never come for good: the next line has others.
+    return !isOk(reply) && describle(reply)
   }
-  watch(() => form.line_id, load)
-  // They never come for good: the next line has others.
-  untilItComes(async () => {
-    await load()
-    return false
-  })
+  untilItComes(load)
+  watch(
+    () => form.line_id,
+    () => {
+      stations.value = []
+      askForMissing()
+    },
+  )
   return stations
 }
 
