@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { troubles } from '../../../stand-ins/answers'
 import { choose, setMoment } from '../../../tests/screens/choose'
 import { addPerson, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, holds, openApp, sees, sent, tap } from '../../../tests/screens/harness'
@@ -44,6 +45,8 @@ test('another type takes days and reason away as soon as the wheel stands at it'
   await choose('请假类型', '病假', '取消')
   await holds('请假类型', '病假')
   for (const label of ['开始时间', '结束时间', '时长(天)', '请假事由']) await holds(label, '')
+  // It may be decided by others.
+  await expect.poll(() => sent('FlowManage/GetByFormData').at(-1)).toMatchObject({ form_data: { type: 4 } })
 
   await setMoment('开始时间', '2024-06-12')
   await setMoment('结束时间', '2024-06-11')
@@ -89,6 +92,27 @@ test('time off is given for an overtime order, which the list marks when it open
     .poll(formData)
     .toMatchObject({ type: 13, overtime_id: expect.any(Number), over_flow_id: expect.any(Number), person_id: 1001 })
   await sees(`时长（天） 0.5 关联加班单 ${order}`)
+})
+
+test('a list of overtime orders that got lost is asked for again, and takes no order off the leave', async () => {
+  await openApp('/vacate', { person: 'wang' })
+  const order = '王建国提交的加班单'
+  const openList = async (words: string) => {
+    await tap('关联加班单')
+    await sees(words)
+    await expect.poll(() => document.querySelectorAll('.screen').length).toBe(1)
+  }
+  await choose('请假类型', '调休', '确认')
+  await openList(order)
+  await choose(order, '确定')
+  await holds('关联加班单', order)
+  troubles.push({ name: 'OaWorkOvertime/GetList', kind: 'broken', times: 2 })
+  await openList('重新加载')
+  await choose('确定')
+  await holds('关联加班单', order)
+  await openList('重新加载')
+  await tap('重新加载')
+  await sees('开始时间：')
 })
 
 test('the record reads in days and half days', async () => {

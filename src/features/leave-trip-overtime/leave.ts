@@ -1,4 +1,4 @@
-import { h, nextTick, shallowRef, toRefs, watch } from 'vue'
+import { h, shallowRef, toRefs, watch } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Id } from '@/clients/erp/types'
 import { sameId } from '@/clients/reply'
@@ -98,6 +98,8 @@ export const apply = defineApply({
       if (form.start_date && form.end_date) clear()
       else link({})
       form.type = id
+      // It counts at once, and may have a flow of its own.
+      reloadFlow()
     }
     function confirmType() {
       clear()
@@ -123,9 +125,8 @@ export const apply = defineApply({
         Object.assign(form, { start_date: start_date ?? '', end_date: end_date ?? '', day, reason: reason ?? '' })
         Object.assign(form, { start_time: halfOf(draft.start_time), end_time: halfOf(draft.end_time) })
         form.type = types.find(({ id }) => sameId(id, draft.type))?.id ?? form.type
-        length.drop()
         lengthText.value = String(day || '')
-        if (!Number(day)) void nextTick(length.run)
+        length.restored(day)
         return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
       }),
       refuse: length.ensureCurrent,

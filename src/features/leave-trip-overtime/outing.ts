@@ -1,7 +1,7 @@
-import { nextTick, shallowRef, toRefs } from 'vue'
+import { shallowRef, toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Id } from '@/clients/erp/types'
-import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
+import { defineApply, draftFrom, restore } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
@@ -62,11 +62,9 @@ export const apply = defineApply({
       draft: draftFrom(
         FlowFormApi['OaOfficeTravel/GetByUser'],
         (draft) => {
-          const { address, start_time, end_time, hours: length, reason } = draft
-          Object.assign(form, { address, start_time: start_time ?? '', end_time: end_time ?? '', hours: length, reason })
-          hours.drop()
-          hoursText.value = String(length || '')
-          if (!Number(length)) void nextTick(hours.run)
+          restore(form, draft, 'address', 'start_time', 'end_time', 'hours', 'reason')
+          hoursText.value = String(form.hours || '')
+          hours.restored(form.hours)
           return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
         },
         { refuse: () => (form.address || form.start_time || form.end_time || form.reason ? undefined : '请填写信息后再保存') },

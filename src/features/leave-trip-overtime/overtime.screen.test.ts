@@ -74,6 +74,19 @@ test('a draft without hours has them counted, for the person whom it names by th
   await sees('已有保存的草稿，是否覆盖？')
 })
 
+test('the kinds of overtime are asked for again when they got lost; a draft of another kind has to choose', async () => {
+  const times = { start_time: '2024-06-05 18:00:00', end_time: '2024-06-05 20:30:00', hour: 2.5, fee: 100 }
+  vi.spyOn(erpAnswers, 'OaWorkOvertime/LookDraft').mockReturnValue({ id: 7, user_id: 1004, type: 2, ...times, reason: '值班' })
+  await openApp('/overtime', { person: 'liu', troubles: [{ name: 'GetUserRule', kind: 'broken', times: 1 }] })
+  await sees('网络异常,请稍后重试')
+  await holds('加班事由', '值班')
+  await tap('加班类型')
+  await sees('工作日加班')
+  await tap('取消')
+  await tap('保存草稿')
+  await expect.poll(() => sent('OaWorkOvertime/SaveDraft')).toMatchObject([{ context: { form_data: { type: null, reason: '值班' } } }])
+})
+
 test('nobody files overtime without a rule for its pay', async () => {
   await openApp('/overtime', { person: 'zhang' })
   await sees('请选择审批人')

@@ -1,4 +1,4 @@
-import { nextTick, shallowRef, toRefs, watch } from 'vue'
+import { shallowRef, toRefs, watch } from 'vue'
 import { AttendanceApi } from '@/clients/erp/attendance'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Amount, Id } from '@/clients/erp/types'
@@ -30,12 +30,13 @@ export const apply = defineApply({
 
   create: () => ({ user_id: '' as Id, ...blank() }),
 
-  setup(form, { applicant, reloadFlow, setDraftAside }) {
+  setup(form, { applicant, reloadFlow, emptied }) {
     const { type, start_time, end_time, reason } = toRefs(form)
 
-    const kinds = shallowRef<Choice[]>([])
+    /** What the applicant may ask for; nothing until it is known. */
+    const kinds = shallowRef<Choice[]>()
     async function askKinds(user_id: Id) {
-      kinds.value = []
+      kinds.value = undefined
       const reply = await answeredOrTold(AttendanceApi['OaJbgz/GetUserRule']({ user_id }))
       if (!sameId(user_id, applicant.id)) return
       if (isOk(reply)) kinds.value = offeredKinds(reply.context)
@@ -47,9 +48,11 @@ export const apply = defineApply({
     )
     // They never come for good: the next applicant has others.
     untilItComes(async () => {
-      if (applicant.id && !kinds.value.length) await askKinds(applicant.id)
+      if (applicant.id && !kinds.value) await askKinds(applicant.id)
       return false
     })
+    // A draft may hold a kind that isn't offered any more. Its applicant counts, who is known by then.
+    watch([kinds, type], () => kinds.value?.some(({ id }) => id === form.type) === false && setKind(null), { flush: 'post' })
 
     const pay = useServerValue(
       () => {
@@ -91,7 +94,7 @@ export const apply = defineApply({
 
     return {
       fields: [
-        choice('加班类型', type, '请选择类型', () => kinds.value, { onTurn: chooseKind, onConfirm: chooseKind }),
+        choice('加班类型', type, '请选择类型', () => kinds.value ?? [], { onTurn: chooseKind, onConfirm: chooseKind }),
         minute('开始时间', start_time, '请选择时间', wheel),
         minute('结束时间', end_time, '请选择时间', wheel),
         note('加班单的开始时间和结束时间只能选择同一天'),
@@ -101,7 +104,6 @@ export const apply = defineApply({
       ],
       draft: draftFrom(FlowFormApi['OaWorkOvertime/LookDraft'], (draft) => {
         const { start_time, end_time, hour, fee, reason } = draft
-        // Shows as soon as it is known to be offered.
         setKind(draft.type)
         Object.assign(form, {
           start_time: formatDateMinute(start_time),
@@ -110,8 +112,8 @@ export const apply = defineApply({
           totalAmount: fee ?? '',
           reason: reason ?? '',
         })
-        if (!Number(hour)) void nextTick(pay.run)
-        return { id: draft.user_id, name: draft.user_name ?? (sameId(draft.user_id, applicant.id) ? applicant.name : '') }
+        pay.restored(Number(hour) && fee)
+        return { id: draft.user_id, name: draft.user_name ?? '' }
       }),
       refuse: pay.ensureCurrent,
       // Without its pay the form doesn't come that far.
@@ -125,7 +127,7 @@ export const apply = defineApply({
       applicantChosen(_department, isAnother) {
         clearTimes()
         Object.assign(form, blank())
-        setDraftAside()
+        emptied()
         if (isAnother) return
         void askKinds(applicant.id)
         reloadFlow()

@@ -1,7 +1,7 @@
-import { computed, nextTick, shallowRef, toRefs } from 'vue'
+import { computed, shallowRef, toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Id } from '@/clients/erp/types'
-import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
+import { defineApply, draftFrom, restore } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
@@ -86,21 +86,11 @@ export const apply = defineApply({
         area('出差事由', trip_reason, '请输入出差事由'),
       ],
       draft: draftFrom(FlowFormApi['TripRecord/GetByUser'], (draft) => {
-        const { address, vehicle_name, duration, trip_reason } = draft
-        Object.assign(form, {
-          address,
-          vehicle_name,
-          duration,
-          trip_reason,
-          way_ids: listOf(draft.way_ids).map(Number),
-          start_date: draft.start_date ?? '',
-          end_date: draft.end_date ?? '',
-          start_time: halfOf(draft.start_time),
-          end_time: halfOf(draft.end_time),
-        })
-        days.drop()
+        restore(form, draft, 'address', 'vehicle_name', 'duration', 'trip_reason', 'start_date', 'end_date')
+        form.way_ids = listOf(draft.way_ids).map(Number)
+        Object.assign(form, { start_time: halfOf(draft.start_time), end_time: halfOf(draft.end_time) })
         daysText.value = draft.str_duration ?? ''
-        if (!Number(duration)) void nextTick(days.run)
+        days.restored(form.duration)
         return { id: draft.user_id, name: draft.user_name }
       }),
       refuse: days.ensureCurrent,

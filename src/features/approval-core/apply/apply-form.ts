@@ -106,8 +106,8 @@ interface ApplyScreen {
   reloadFlow(): void
   pickPersons(chosen: readonly FlowStepUser[], take: (picked: readonly TreeNode[]) => void): void
   choosePerson(take: TakePerson): void
-  /** The form was emptied: its draft stays as it is until the user replaces it. */
-  setDraftAside(): void
+  /** The form was emptied for another one: the draft it came from stays as it is until the user replaces it. */
+  emptied(): void
 }
 
 /** What lives as long as the form's screen. */

@@ -10,17 +10,23 @@ type Question = Parameters<(typeof FlowFormApi)['FlowManage/GetByFormData']>[0]
 /** So long a submit waits for a way that is still to come. */
 const MOST_MS = 5000
 
-/** Asks the server which way a form will go. Only the newest answer counts. */
-export function useFlowPreview(take: (steps: readonly FlowStep[]) => void) {
+/** Until it has come, nothing is sent. */
+export const COMING = '数据加载中，请稍后'
+/** What a submit says while the newest question lacks its answer, or a better one. A refusal has been told. */
+const MISSING = { '': undefined, waiting: COMING, lost: '网络异常,请稍后重试', refused: '' }
+
+/** Asks the server which way a form will go. Only the newest answer counts. `mayLack`: where it refuses to name one, the form goes without. */
+export function useFlowPreview(take: (steps: readonly FlowStep[]) => void, mayLack = false) {
   const newest = newestOnly()
-  /** What the newest question still lacks: its answer, or a better one. */
-  const state = shallowRef<'' | 'waiting' | 'lost' | 'refused'>('')
+  const state = shallowRef<keyof typeof MISSING>('')
   /** The server's words, when it has refused. */
   const refusal = shallowRef('')
   let onItsWay = Promise.resolve()
   let asked: Question | undefined
   const ask = (question: Question): Promise<void> => (onItsWay = run(question))
   const settled = () => Promise.race([onItsWay, new Promise<void>((resolve) => setTimeout(resolve, MOST_MS))])
+  /** Why the form can't go out; '' when the user knows. */
+  const missing = () => (mayLack && state.value === 'refused' ? undefined : MISSING[state.value])
 
   async function run(question: Question): Promise<void> {
     asked = question
@@ -43,21 +49,21 @@ export function useFlowPreview(take: (steps: readonly FlowStep[]) => void) {
     state,
     refusal,
     ask,
-    settled,
     askAgain: () => void (asked && ask(asked)),
     /** An answer that still comes is for a form that is gone. */
     drop(): void {
       newest()
       state.value = ''
     },
-    /** Before a submit: whether the way has come. One that was refused, got lost or is long in coming is asked for once more. */
-    async hasCome(): Promise<boolean> {
+    missing,
+    /** Before a submit. What was refused, got lost or is long in coming is asked for once more. */
+    async wait(): Promise<string | undefined> {
       await settled()
-      if (state.value && asked) {
+      if (missing() !== undefined && asked) {
         void ask(asked)
         await settled()
       }
-      return !state.value
+      return missing()
     },
   }
 }

@@ -1,5 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { runtimeConfig } from '@/clients/runtime-config'
+import { HttpError, type Trouble } from '../../../../stand-ins/answers'
+import { type Person, people } from '../../../../stand-ins/company/people'
 import { erpAnswers } from '../../../../stand-ins/erp'
+import { loginContext } from '../../../../stand-ins/erp/account'
 import { choose, setMoment } from '../../../../tests/screens/choose'
 import { addPerson, askAs } from '../../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
@@ -80,20 +84,88 @@ test("a draft kept for somebody else never takes the place of that person's own"
   expect(await keep(own)).toBe(78)
 })
 
-test('a form goes out with the id of the draft that was saved just before', async () => {
+test.each<[what: string, words: string, troubles: Trouble[]]>([
+  ['its id comes late', '已保存为草稿', [{ name: 'RestManage/GetByUser', kind: 'late', value: 1500 }]],
+  ['the answer got lost', '网络异常,请稍后重试', []],
+])('a form goes out with the draft that was saved just before, also when %s', async (_what, words, troubles) => {
   let later = 0
   const now = Date.now
   vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
-  await openApp('/vacate', { person: 'wang', troubles: [{ name: 'RestManage/GetByUser', kind: 'late', value: 1500 }] })
+  const store = erpAnswers['RestManage/SetDraft']
+  vi.spyOn(erpAnswers, 'RestManage/SetDraft').mockImplementation((ask) => {
+    store?.(ask)
+    if (!troubles.length) throw new HttpError(504)
+  })
+  await openApp('/vacate', { person: 'wang', troubles })
   await holds('时长(天)', '0.5天')
   await fill('请假事由', '回乡探亲')
   await addPerson('分管领导审批', '清江公交公司', '陈静')
   await tap('保存草稿')
-  await sees('已保存为草稿')
+  await sees(words)
   const { id } = askAs('wang', 'RestManage/GetByUser', {})
   later = 5000
   await tap('提交')
   await expect.poll(() => last('RestManage/SetRecord')).toMatchObject({ id })
+})
+
+test('what is stored or filed for one person comes back to the order for the next one', async () => {
+  let later = 0
+  const now = Date.now
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
+  const late = (name: string) => ({ name, kind: 'late' as const, value: 2500, times: 1 })
+  const router = await openApp('/overtime', { person: 'li', troubles: [late('SaveDraft'), late('CreateOrUpdateReq')] })
+  await sees('请选择审批人')
+  await choose('加班类型', '工作日加班', '确认')
+  await setMoment('开始时间', '2024-06-05 18:00')
+  await setMoment('结束时间', '2024-06-05 20:30')
+  await holds('总计金额(元)', '75')
+  await tap('保存草稿')
+  await choose('加班人', '综合办公室', '赵敏')
+  await sees('已保存为草稿')
+  // It stays until the user replaces it.
+  later += 5000
+  await choose('保存草稿', '取消')
+
+  await choose('加班类型', '工作日加班', '确认')
+  await setMoment('开始时间', '2024-06-05 18:00')
+  await setMoment('结束时间', '2024-06-05 20:30')
+  await holds('总计金额(元)', '75')
+  await fill('加班事由', '整理年检资料')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await tap('提交')
+  await expect.poll(() => last('OaWorkOvertime/CreateOrUpdateReq')).toMatchObject({ id: null, user_id: 1101 })
+  await choose('加班人', '调度中心', '张伟')
+  await fill('加班事由', '顶班')
+  await sees('操作成功')
+  await expect.poll(screenText).not.toContain('操作成功')
+  expect(router.currentRoute.value.path).toBe('/overtime')
+  await holds('加班事由', '顶班')
+})
+
+test('what got lost when the form opened is asked for again with the next field', async () => {
+  const lost = (name: string) => ({ name, kind: 'broken' as const, times: 1 })
+  askAs('li', 'OaOfficeTravel/SetDraftRecord', { context: { form_data: { person_id: 1002, address: '市财政局' }, step_data: [] } })
+  await openApp('/officialBusiness', { person: 'li', troubles: [lost('GetBehalfById'), lost('OaOfficeTravel/GetByUser')] })
+  await sees('请选择审批人')
+  await choose('开始时间', '取消')
+  await holds('外出地点', '市财政局')
+  await choose('申请人', '综合办公室', '赵敏')
+  await holds('申请人', '赵敏')
+})
+
+test('nobody’s draft is asked for or stored until the phone app has named the user', async () => {
+  let named: unknown = ''
+  await openApp('/officialBusiness', { host: { native_getUserInfo: () => named } })
+  await sees('登录失效')
+  runtimeConfig.access_token = 'token-wang'
+  await expect.poll(screenText).not.toContain('登录失效')
+  await fill('外出地点', '市财政局')
+  await tap('保存草稿')
+  await sees('未获取到用户信息')
+  expect([...sent('OaOfficeTravel/GetByUser'), ...sent('OaOfficeTravel/SetDraftRecord')]).toEqual([])
+  named = loginContext(people.find(({ account }) => account === 'wang') as Person)
+  await choose('开始时间', '取消')
+  await holds('申请人', '王建国')
 })
 
 test('nobody whom the user has chosen is left out unseen by a newer way', async () => {

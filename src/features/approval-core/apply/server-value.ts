@@ -1,3 +1,4 @@
+import { nextTick } from 'vue'
 import { answered, type ErpReply } from '@/clients/erp/request'
 import { complete, describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
@@ -27,12 +28,19 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
     return undefined
   }
 
+  /** The form begins anew: an answer that still comes is for an earlier one. */
+  function drop(): void {
+    newest()
+    isCurrent = true
+  }
+
   return {
     run,
-    /** The form has its value another way, or begins anew: an answer that still comes is for an earlier one. */
-    drop(): void {
-      newest()
-      isCurrent = true
+    drop,
+    /** A draft has brought its own value. One saved without has it asked for, as soon as the draft's applicant is known. */
+    restored(value: unknown): void {
+      drop()
+      if (!Number(value)) void nextTick(run)
     },
     /** Whether the form holds the value of what it says now. A draft must not keep another. */
     isCurrent: () => isCurrent,

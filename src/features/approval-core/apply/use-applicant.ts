@@ -4,10 +4,12 @@ import { answered } from '@/clients/erp/request'
 import { ViolationApi } from '@/clients/erp/violation'
 import { isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
+import { untilItComes } from '@/shell/missing'
 import { listOf } from '@/utils/list-of'
 import { indexTree } from '@/widgets/tree/tree-index'
 import { pickerTree } from '../people/person-tree'
 import type { Applicant, ApplyLayout } from './apply-form'
+import { COMING } from './flow-preview'
 
 /** Who hands the form in, and for whom. The form gets what it has a name for. */
 export function useApplicant(form: Record<string, unknown>, { keys, labels, profile, departmentOf }: ApplyLayout, form_id: number) {
@@ -27,8 +29,9 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
   // A draft may name its person by the id alone.
   watchEffect(() => {
     if (!applicant.id || applicant.name) return
-    const person = indexTree(pickerTree.value, 'users').items.find(({ i_id }) => sameId(i_id, applicant.id))
-    if (person?.name) put({ name: person.name })
+    const isThis = ({ i_id }: { i_id?: unknown }) => sameId(i_id, applicant.id)
+    const name = sameId(self.id, applicant.id) ? self.name : indexTree(pickerTree.value, 'users').items.find(isThis)?.name
+    if (name) put({ name })
   })
 
   async function askProfile(): Promise<void> {
@@ -41,26 +44,32 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     else if (applicant.id && !form[keys.dept_id]) put({ dept_id: self.dept_id })
   }
 
-  async function askBehalfAuth(): Promise<void> {
+  untilItComes(async () => {
     const reply = await answered(FlowFormApi['FlowManage/GetBehalfById']({ form_id }))
     hasBehalfAuth.value = isOk(reply) && Number(reply.context) === 1
-  }
+    return isOk(reply)
+  })
+  // The user may be known only when the screen has long been shown.
+  untilItComes(async () => {
+    if (self.id && labels.department && !self.department) await askProfile()
+    return !labels.department || !!self.department
+  })
 
   return {
     self,
     applicant,
     hasBehalfAuth,
     put,
-    /** The department, where it hasn't come. */
-    askAgain: () => void (self.id && labels.department && !self.department && askProfile()),
-    /** Settles when the user is known; the department may come later. */
-    async begin(): Promise<void> {
-      void askBehalfAuth()
+    /** Names the user, unless nobody can be named yet. The department may come later. */
+    async begin(): Promise<boolean> {
       const user = await signedInUser()
-      if (!user) return
+      if (!user) return false
       Object.assign(self, { id: user.basic_info.i_id, name: user.basic_info.c_name })
-      put({ id: self.id, name: self.name })
+      if (!applicant.id) put({ id: self.id, name: self.name })
       if (labels.department) void askProfile()
+      return true
     },
+    /** The words for a form that lacks something: it is on its way, unless nobody can be named. */
+    whyWait: async (): Promise<string> => ((await signedInUser()) ? COMING : '未获取到用户信息'),
   }
 }

@@ -2,6 +2,7 @@ import { reactive, shallowRef, toRaw } from 'vue'
 import { closeWebView } from '@/clients/host'
 import { sameId } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
+import { askForMissing, untilItComes } from '@/shell/missing'
 import { openScreen, stepBack } from '@/shell/navigation'
 import { onShow, useTimers } from '@/shell/screen'
 import { tell } from '@/shell/tell'
@@ -14,7 +15,7 @@ import { recogniser } from './same-draft'
 import { useApplicant } from './use-applicant'
 import { useFlowDraft } from './use-flow-draft'
 import { useSavedDraft } from './use-saved-draft'
-import { COMING, useSubmit } from './use-submit'
+import { useSubmit } from './use-submit'
 import { useTouch } from './use-touch'
 
 const NOBODY: Partial<Applicant> = { id: '', name: '', department: '' }
@@ -24,8 +25,8 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   const kind = FlowSubmitTable[order]
   const form = reactive(create()) as Record<string, unknown>
   const touch = useTouch(form)
-  const flow = useFlowDraft(kind)
-  const { applicant, self, hasBehalfAuth, put, begin, ...person } = useApplicant(form, layout, kind.object_id)
+  const flow = useFlowDraft(kind, layout.mayLackFlow)
+  const { applicant, self, hasBehalfAuth, put, begin, whyWait } = useApplicant(form, layout, kind.object_id)
   const attachments = useAttachments(layout.attachments)
   const { after } = useTimers()
   const goBack = layout.leavesAfterSubmit ? stepBack : closeWebView
@@ -44,7 +45,10 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     reloadFlow: () => reloadFlow(),
     pickPersons: flow.pickPersons,
     choosePerson,
-    setDraftAside: () => draft.setAside(),
+    emptied() {
+      begun.value++
+      draft.setAside()
+    },
   })
   touch.heardAll()
 
@@ -62,17 +66,22 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     Object.assign(attachments, attachedTo(found))
     const whom = parts.draft?.restore(found)
     if (whom?.id) put(whom)
+    keepCopy()
     reloadFlow()
   }
   const draft = useSavedDraft(parts.draft, () => !hasBegun(), showDraft)
 
-  async function start(): Promise<void> {
-    await begin()
-    reloadFlow(layout.bareFlow)
-    if (self.id) await draft.lookUp(self.id)
-    keepCopy()
-  }
-  void start()
+  // One flow for everybody needn't wait for a name.
+  if (layout.keepsFlow) reloadFlow(layout.bareFlow)
+  untilItComes(async () => {
+    if (self.id) await draft.ask()
+    else if (await begin()) {
+      keepCopy()
+      if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
+      await draft.lookUp(self.id)
+    }
+    return !!self.id && draft.isKnown()
+  })
 
   function beginAnew(next: Partial<Applicant>): void {
     begun.value++
@@ -81,7 +90,6 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     Object.assign(form, fresh)
     put(next)
     attachments.clear()
-    draft.formGone()
     parts.reset?.()
     touch.forget()
     keepCopy()
@@ -100,18 +108,19 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
 
   const { showsubmit, submit } = useSubmit({
     form,
+    layout,
     attachments,
-    preview: flow.preview,
-    mayLackFlow: layout.mayLackFlow,
-    wait: layout.submitAfter,
+    flow,
     begun,
-    cuts: flow.cuts,
-    async refuse() {
-      const words = applicant.id ? await parts.refuse?.() : COMING
-      if (!words) await draft.known()
-      return words
+    refuse: async () => (applicant.id ? parts.refuse?.() : askAgain()),
+    draftKnown: draft.known,
+    async send() {
+      const [sent, id] = [begun.value, draft.held()]
+      const ended = () => sent === begun.value && parts.submitEnded?.()
+      const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), id, ended)
+      if (record) draft.usedUp(id)
+      return record
     },
-    send: () => flow.submit(parts.toSend?.('submit') ?? form, attached(), draft.held(), parts.submitEnded),
     filed(record) {
       beginAnew({ self, same: { ...applicant }, nobody: NOBODY }[layout.nextApplicant ?? 'self'])
       if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
@@ -122,31 +131,34 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     },
   })
 
-  function askAgain(): void {
-    person.askAgain()
+  /** Asks once more for what only the services can give, and says why the form has to wait. */
+  function askAgain(): Promise<string> {
+    askForMissing()
     parts.askAgain?.()
+    return whyWait()
   }
 
   async function saveDraft(): Promise<boolean> {
-    const unknown = !self.id || attachments.sending.length || layout.draftNeeds?.some((field) => !applicant[field])
-    if (unknown) askAgain()
-    const refusal = unknown ? COMING : parts.draft?.refuse?.()
+    const isReady = self.id && !attachments.sending.length && !layout.draftNeeds?.some((field) => !applicant[field])
+    const refusal = isReady ? parts.draft?.refuse?.() : await askAgain()
     if (refusal) {
       tell(refusal, layout.draftRefusalMs)
       return false
     }
-    const sent = begun.value
+    const [sent, about] = [begun.value, subject]
     const id = await draft.idToSave()
     if (id === undefined || sent !== begun.value) return false
     const body = parts.toSend?.('draft') ?? form
     const user_id = layout.savedDraftOf === 'applicant' ? applicant.id : self.id
     const isOwn = sameId(user_id, self.id)
     const isAsSaved = recogniser(body, attachments)
-    const done = await flow.saveDraft(body, attached(), id)
-    if (!done || sent !== begun.value) return done
-    keepCopy()
-    await draft.noteSaved(id, user_id, (found) => isOwn || isAsSaved(parts.draft?.asSent?.(found) ?? found, attachedTo(found)))
-    return done
+    const isStored = await flow.saveDraft(body, attached(), id)
+    // One whose answer got lost may be stored all the same.
+    if (isStored === false || about !== subject) return !!isStored
+    draft.noteSaved(id, user_id, (found) => isOwn || isAsSaved(parts.draft?.asSent?.(found) ?? found, attachedTo(found)))
+    if (sent !== begun.value) draft.setAside()
+    else if (isStored) keepCopy()
+    return !!isStored
   }
 
   return {

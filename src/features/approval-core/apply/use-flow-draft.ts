@@ -2,11 +2,12 @@ import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { FlowFormRecord, FlowStepUser, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
+import { untilItComes } from '@/shell/missing'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { choose, type FlowDraft, isComplete, placeIn, renewedFlow, withoutMember } from '../flow/draft-flow'
 import { type Attached, submitBody } from '../flow/submit-body'
 import type { FormKind } from '../flow-submit-table'
-import { loadPersonTree } from '../people/person-tree'
+import { personTreeCame } from '../people/person-tree'
 import { usePersonPicker } from '../people/pick-persons'
 import { useFlowPreview } from './flow-preview'
 import { createGuard } from './submit-guard'
@@ -15,10 +16,10 @@ const SUBMIT_PAUSE = 5000
 const DRAFT_PAUSE = 4000
 
 /** The way that a form will go, as the server sees it for the form's data, and the two ways to send both. */
-export function useFlowDraft(kind: FormKind) {
+export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
   const flow = shallowRef<FlowDraft>([])
   const pickPersons = usePersonPicker()
-  loadPersonTree()
+  untilItComes(personTreeCame)
   let asked: FlowDraft = []
   const chosen = () => flow.value.reduce<FlowStepUser[]>((all, one) => all.concat(one.chosen ?? []), [])
   /** How often a newer way has come without somebody who was chosen for the one before. */
@@ -26,9 +27,8 @@ export function useFlowDraft(kind: FormKind) {
   const preview = useFlowPreview((steps) => {
     const before = chosen()
     flow.value = renewedFlow(steps, flow.value, asked)
-    const now = chosen()
-    if (before.some((one) => !now.includes(one))) cuts++
-  })
+    if (before.some((one) => !chosen().includes(one))) cuts++
+  }, mayLackFlow)
   const mayGo = createGuard()
   /** A submit or a draft is on its way: beside each other they would leave a filed form as a draft. */
   let sending = false
@@ -49,7 +49,7 @@ export function useFlowDraft(kind: FormKind) {
     reload(form: object, bare = false): Promise<void> {
       asked = flow.value
       return preview.ask({
-        user_id: (form as Record<string, Id>)[kind.applicant],
+        user_id: (form as Record<string, Id>)[kind.applicant] || undefined,
         object_id: kind.object_id,
         form_data: bare ? null : form,
       })
@@ -84,15 +84,15 @@ export function useFlowDraft(kind: FormKind) {
       }
     },
 
-    /** Keeps the form as the user's draft, complete or not. */
-    async saveDraft(form: object, attached: Attached, draft_id: Id | null): Promise<boolean> {
+    /** Keeps the form as the user's draft, complete or not. Says whether it is stored; nothing when the answer got lost. */
+    async saveDraft(form: object, attached: Attached, draft_id: Id | null): Promise<boolean | undefined> {
       if (!kind.draft || !mayStart(DRAFT_PAUSE)) return false
       sending = true
       const call = FlowFormApi[kind.draft](submitBody(kind, form, flow.value, attached, draft_id, 'draft'))
       const reply = await answeredOrTold(call).finally(() => void (sending = false))
       if (isOk(reply)) tell('已保存为草稿')
       else tell(describle(reply), 2000)
-      return isOk(reply)
+      return reply && isOk(reply)
     },
   }
 }

@@ -1,70 +1,67 @@
 import { nextTick, type Ref, shallowRef } from 'vue'
 import type { FlowFormRecord } from '@/clients/erp/types'
-import { useTimers } from '@/shell/screen'
+import { newestOnly } from '@/shell/latest'
 import { tell } from '@/shell/tell'
 import type { Attachments } from '@/widgets/attachments'
 import { WAY_CHANGED } from '../flow/draft-flow'
-import type { FlowPreview } from './flow-preview'
-
-/** Until it has come, nothing is sent. */
-export const COMING = '数据加载中，请稍后'
+import type { ApplyLayout } from './apply-form'
+import { COMING } from './flow-preview'
+import type { useFlowDraft } from './use-flow-draft'
 
 interface Submit {
   form: object
+  layout: ApplyLayout
   attachments: Attachments
-  preview: FlowPreview
-  /** It goes out without a way when the server refuses to name one. */
-  mayLackFlow?: boolean
-  /** Milliseconds between the tap and the submit. */
-  wait?: number
+  flow: ReturnType<typeof useFlowDraft>
   /** Another number once the screen has begun another form: a late answer is about the one that was sent. */
   begun: Readonly<Ref<number>>
-  /** Another number once a newer way has come without somebody whom the user had chosen. */
-  cuts(): number
   /** The form's own checks. */
-  refuse?(): string | undefined | Promise<string | undefined>
+  refuse(): Promise<string | undefined>
+  /** Settles when the form can name its draft, or has waited long enough for that. */
+  draftKnown(): Promise<unknown>
   /** Sends the form as it is now; gives nothing unless the server has taken it. */
   send(): Promise<Partial<FlowFormRecord> | undefined>
   filed(record: Partial<FlowFormRecord>): void
 }
 
+const pause = (ms = 0) => new Promise((resolve) => setTimeout(resolve, ms))
+
 /** From the tap on "提交" until the form is filed. */
-export function useSubmit({ form, attachments, preview, mayLackFlow, wait, begun, cuts, refuse, send, filed }: Submit) {
-  const { after } = useTimers()
+export function useSubmit({ form, layout, attachments, flow, begun, refuse, draftKnown, send, filed }: Submit) {
+  const newest = newestOnly()
   /** Until the answer, five seconds at most. */
   const showsubmit = shallowRef(false)
-  const lacksFlow = () => !!preview.state.value && !(mayLackFlow && preview.state.value === 'refused')
+  const { preview } = flow
 
   /**
-   * Why the form can't go out; '' when the user knows. What they change while a length or the way is being asked for
-   * is judged like the rest, so that what goes out fits together.
+   * Why the form can't go out; '' when the user knows. What they change while something is still being asked for is judged
+   * like the rest, so that what goes out fits together.
    */
-  async function refusal(isFilled: () => Promise<boolean>): Promise<string | undefined> {
+  async function refusal(isFilled: () => Promise<boolean>, isOver: () => boolean): Promise<string | undefined> {
     let judged: string
+    let others: Promise<unknown> | undefined
     do {
       judged = JSON.stringify(form)
-      const words = attachments.sending.length ? COMING : await refuse?.()
-      if (words) return words
-      await preview.hasCome()
-      if (lacksFlow()) return preview.state.value === 'refused' ? '' : COMING
+      const words = attachments.sending.length ? COMING : (await refuse()) || (await preview.wait())
+      if (words !== undefined) return words
+      others ??= Promise.all([pause(layout.submitAfter), draftKnown()])
+      await others
       await nextTick()
-      if (!(await isFilled())) return ''
-    } while (judged !== JSON.stringify(form) || lacksFlow() || attachments.sending.length)
+      if (isOver() || !(await isFilled())) return ''
+    } while (judged !== JSON.stringify(form) || preview.missing() !== undefined || attachments.sending.length)
     return undefined
   }
 
-  async function run(isFilled: () => Promise<boolean>): Promise<void> {
+  async function run(isFilled: () => Promise<boolean>, isNewest: () => boolean): Promise<void> {
     const sent = begun.value
-    const cutBefore = cuts()
-    let words = await refusal(isFilled)
-    if (words === undefined && wait) {
-      await new Promise((resolve) => setTimeout(resolve, wait))
-      words = await refusal(isFilled)
-    }
-    // Whoever stood there at the tap isn't left out unseen.
-    if (words === undefined && cuts() !== cutBefore) words = WAY_CHANGED
+    const cuts = flow.cuts()
+    /** Another tap has taken the place of this one, or another form that of the one on the screen. */
+    const isOver = () => !isNewest() || sent !== begun.value
+    const words = await refusal(isFilled, isOver)
+    if (isOver()) return
     if (words !== undefined) return tell(words)
-    if (sent !== begun.value) return
+    // Whoever stood there at the tap isn't left out unseen.
+    if (cuts !== flow.cuts()) return tell(WAY_CHANGED)
     const record = await send()
     if (record && sent === begun.value) filed(record)
   }
@@ -73,12 +70,13 @@ export function useSubmit({ form, attachments, preview, mayLackFlow, wait, begun
     showsubmit,
     /** `isFilled` marks the required fields that are empty. */
     async submit(isFilled: () => Promise<boolean>): Promise<void> {
+      const isNewest = newest()
+      const free = () => void (isNewest() && (showsubmit.value = false))
       showsubmit.value = true
-      const stop = after(5000, () => void (showsubmit.value = false))
+      setTimeout(free, 5000)
       // A field that is still open may change others when it is left.
       if (document.activeElement instanceof HTMLElement) document.activeElement.blur()
-      await run(isFilled).finally(stop)
-      showsubmit.value = false
+      await run(isFilled, isNewest).finally(free)
     },
   }
 }

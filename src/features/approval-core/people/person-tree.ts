@@ -25,9 +25,11 @@ async function askServer(): Promise<void> {
 }
 
 /** Departments with their persons, some hundred kilobytes: once for the page, and again after a failure. The later answer holds. */
-export function loadPersonTree(): void {
-  if (!isCurrent) loading ??= Promise.all([askPhone(), askServer()]).finally(() => void (loading = undefined))
+export async function personTreeCame(): Promise<boolean> {
+  if (!isCurrent) await (loading ??= Promise.all([askPhone(), askServer()]).finally(() => void (loading = undefined)))
+  return isCurrent
 }
+export const loadPersonTree = (): void => void personTreeCame()
 
 /** For the full-screen picker: a person in two departments is two nodes. */
 export const pickerTree = computed(() => roots.value && toTree(roots.value, 'index', [1]))

@@ -175,6 +175,27 @@ test('whoever was to get a copy isn’t left out unseen when the steps come anew
   await expect.poll(() => sent('RestManage/SetRecord')).toHaveLength(1)
 })
 
+test('a time that is changed while the submit waits goes out with its own length, or the user hears that it is missing', async () => {
+  const decides = { id: 1, title: '主管审批', oper_type: 1, users: [{ id: 1002, name: '李秀英' }] }
+  vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([decides])
+  await open('/vacate', 'wang', [{ name: 'GetByFormData', kind: 'late', value: 2500 }])
+  await fill('请假事由', '办证')
+  await setMoment('开始时间', '2023-03-01 08:00')
+  await setMoment('结束时间', '2023-03-01 09:00')
+  await tap('提交')
+  await tap('结束时间')
+  const minutes = () => [...document.querySelectorAll('.van-picker-column')].filter((wheel) => wheel.getClientRects().length).at(-1)
+  await expect.poll(minutes).toBeTruthy()
+  minutes()?.querySelectorAll('li')[30]?.click()
+  await sees('表单尚未填写完整')
+  expect(formData('RestManage/SetRecord')).toBeUndefined()
+
+  await choose('确认')
+  await tap('提交')
+  await setMoment('结束时间', '2023-03-01 11:00')
+  await expect.poll(() => formData('RestManage/SetRecord')).toMatchObject({ end_date: '2023-03-01 11:00', day: '3.00' })
+})
+
 test('a form that was filed without a word about its record begins anew', async () => {
   vi.spyOn(erpAnswers, 'RestManage/SetRecord').mockReturnValue(null)
   await open('/vacate')
