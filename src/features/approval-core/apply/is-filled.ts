@@ -2,14 +2,18 @@ import type { FormInstance } from 'vant'
 import { tell } from '@/shell/tell'
 
 /**
- * Whether a form that was on its way still has all that it needs: what it lacks is marked. A field may have been opened
- * meanwhile, whose wheel hides the marks.
+ * Whether a form that is about to go out has all that it needs; what it lacks is marked. A field that the user has gone into
+ * since the tap on "提交" holds it back: a figure would go out half typed, or without what follows from it.
  */
-export async function isFilled(fields: FormInstance | null, isHidden: boolean): Promise<boolean> {
-  const filled = await fields?.validate().then(
+export async function isFilled(fields: FormInstance | null, hasOpenField: boolean): Promise<boolean> {
+  const focused = document.activeElement
+  const isTyped = fields?.$el.contains(focused) && focused?.matches('input:not([readonly]), textarea:not([readonly])')
+  if (hasOpenField || isTyped) {
+    tell('表单正在修改，请完成后重新提交', 2000)
+    return false
+  }
+  return !!(await fields?.validate().then(
     () => true,
     () => false,
-  )
-  if (!filled && isHidden) tell('表单尚未填写完整，请完善后重新提交')
-  return !!filled
+  ))
 }

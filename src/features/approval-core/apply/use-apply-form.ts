@@ -153,7 +153,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     const isOwn = sameId(user_id, self.id)
     const isAsSaved = recogniser(body, attachments)
     const isStored = await flow.saveDraft(body, attached(), id)
-    // One whose answer got lost may be stored all the same.
+    // One whose answer got lost may be stored all the same; another car has a draft of its own.
     if (isStored === false || about !== subject) return !!isStored
     draft.noteSaved(id, user_id, (found) => isOwn || isAsSaved(parts.draft?.asSent?.(found) ?? found, attachedTo(found)))
     if (sent !== begun.value) draft.setAside()

@@ -2,7 +2,20 @@ import { afterEach, expect, test, vi } from 'vitest'
 import type { Trouble } from '../../../../stand-ins/answers'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { choose, setMoment } from '../../../../tests/screens/choose'
-import { closeApp, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import {
+  closeApp,
+  enter,
+  fill,
+  find,
+  fromHost,
+  holds,
+  hostCalls,
+  openApp,
+  screenText,
+  sees,
+  sent,
+  tap,
+} from '../../../../tests/screens/harness'
 
 afterEach(() => {
   closeApp()
@@ -175,8 +188,9 @@ test('whoever was to get a copy isn’t left out unseen when the steps come anew
   await expect.poll(() => sent('RestManage/SetRecord')).toHaveLength(1)
 })
 
-test('a time that is changed while the submit waits goes out with its own length, or the user hears that it is missing', async () => {
-  const decides = { id: 1, title: '主管审批', oper_type: 1, users: [{ id: 1002, name: '李秀英' }] }
+const decides = { id: 1, title: '主管审批', oper_type: 1, users: [{ id: 1002, name: '李秀英' }] }
+
+test('a time that is changed while the submit waits goes out with its own length, once the user has left its field', async () => {
   vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([decides])
   await open('/vacate', 'wang', [{ name: 'GetByFormData', kind: 'late', value: 2500 }])
   await fill('请假事由', '办证')
@@ -184,16 +198,34 @@ test('a time that is changed while the submit waits goes out with its own length
   await setMoment('结束时间', '2023-03-01 09:00')
   await tap('提交')
   await tap('结束时间')
-  const minutes = () => [...document.querySelectorAll('.van-picker-column')].filter((wheel) => wheel.getClientRects().length).at(-1)
-  await expect.poll(minutes).toBeTruthy()
-  minutes()?.querySelectorAll('li')[30]?.click()
-  await sees('表单尚未填写完整')
+  await sees('表单正在修改，请完成后重新提交')
   expect(formData('RestManage/SetRecord')).toBeUndefined()
 
-  await choose('确认')
+  await choose('取消')
+  await setMoment('结束时间', '2023-03-01 10:00')
   await tap('提交')
   await setMoment('结束时间', '2023-03-01 11:00')
   await expect.poll(() => formData('RestManage/SetRecord')).toMatchObject({ end_date: '2023-03-01 11:00', day: '3.00' })
+})
+
+test('pay that is being typed when the steps come never goes out with the total of another one', async () => {
+  vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([decides])
+  await open('/overtime', 'li', [{ name: 'GetByFormData', kind: 'late', value: 1500 }])
+  await choose('加班人', '展开清江公交公司', '展开调度中心', '张伟', '确定')
+  await setMoment('开始时间', '2023-03-01 18:00')
+  await setMoment('结束时间', '2023-03-01 20:00')
+  await enter('请输入', '30')
+  await fill('加班事由', '末班车延时')
+  await tap('提交')
+  await expect.poll(() => document.querySelector('.van-button__loading')).toBeTruthy()
+  const pay = document.querySelector<HTMLInputElement>('[placeholder=请输入]')
+  pay?.focus()
+  await fill('请输入', '45')
+  await sees('表单正在修改，请完成后重新提交')
+  expect(formData('OaWorkOvertime/CreateOrUpdateReq')).toBeUndefined()
+  pay?.blur()
+  await tap('提交')
+  await expect.poll(() => formData('OaWorkOvertime/CreateOrUpdateReq')).toMatchObject({ standard: '45', fee: '90.00' })
 })
 
 test('a form that was filed without a word about its record begins anew', async () => {
