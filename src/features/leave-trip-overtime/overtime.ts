@@ -1,6 +1,7 @@
 import { shallowRef, toRefs, watch } from 'vue'
 import { AttendanceApi } from '@/clients/erp/attendance'
 import { FlowFormApi } from '@/clients/erp/flow-form'
+import { answered } from '@/clients/erp/request'
 import type { Amount, Id } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
@@ -8,7 +9,7 @@ import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { untilItComes } from '@/shell/missing'
-import { answeredOrTold, tell } from '@/shell/tell'
+import { tell, tellMissing } from '@/shell/tell'
 import { formatDateMinute } from '@/utils/date-format'
 import { area, type Choice, choice, minute, note, shown } from '@/widgets/fields'
 import { kindOf, offeredKinds, refuseTimes, ruleTypeOf } from './overtime-rules'
@@ -35,24 +36,26 @@ export const apply = defineApply({
 
     /** What the applicant may ask for; nothing until it is known. */
     const kinds = shallowRef<Choice[]>()
-    async function askKinds(user_id: Id) {
+    /** Why they haven't come. They never come for good: the next applicant has others. */
+    async function askKinds(user_id: Id): Promise<string | false> {
       kinds.value = undefined
-      const reply = await answeredOrTold(AttendanceApi['OaJbgz/GetUserRule']({ user_id }))
-      if (!sameId(user_id, applicant.id)) return
-      if (isOk(reply)) kinds.value = offeredKinds(reply.context)
-      else tell(describle(reply))
+      const reply = await answered(AttendanceApi['OaJbgz/GetUserRule']({ user_id }))
+      if (!sameId(user_id, applicant.id)) return false
+      if (!isOk(reply)) return describle(reply)
+      kinds.value = offeredKinds(reply.context)
+      return false
     }
     watch(
       () => applicant.id,
-      (id) => void askKinds(id),
+      async (id) => {
+        const refused = await askKinds(id)
+        if (refused !== false) tellMissing(refused)
+      },
     )
-    // They never come for good: the next applicant has others.
-    untilItComes(async () => {
-      if (applicant.id && !kinds.value) await askKinds(applicant.id)
-      return false
-    })
+    untilItComes(async () => !!applicant.id && !kinds.value && askKinds(applicant.id))
     // A draft may hold a kind that isn't offered any more. Its applicant counts, who is known by then.
-    watch([kinds, type], () => kinds.value?.some(({ id }) => id === form.type) === false && setKind(null), { flush: 'post' })
+    const dropUnoffered = () => kinds.value && !kinds.value.some(({ id }) => id === form.type) && setKind(null)
+    watch([kinds, type], dropUnoffered, { flush: 'post' })
 
     const pay = useServerValue(
       () => {
