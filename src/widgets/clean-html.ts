@@ -19,11 +19,17 @@ const STYLES = [
 
 /** What a page takes over from its address when it starts. */
 const TAKEN_OVER = ['http_address', 'access_token', 'user_id', 'server_id', 'driver_id']
-/** Such a link would open this application with a service of the writer's choice. */
-const opensThisPage = ({ hash, search }: HTMLAnchorElement) => !!hash || TAKEN_OVER.some((name) => new URLSearchParams(search).has(name))
 
 /** Kinds of files in which no script runs. Some servers read a path only as far as its ";". */
 const INERT = /^[^;]+\.(?:pdf|png|jpe?g|gif|webp|bmp|docx?|xlsx?|pptx?|txt|csv|zip|rar|7z|mp[34]|mov|wav|m4a)$/i
+const isFile = ({ pathname }: HTMLAnchorElement) => INERT.test(pathname)
+
+/**
+ * Such a link would open this application with a service of the writer's choice. Many servers send its page in place of a file that
+ * they don't have; but a place in a file, such as "#page=2", has no path and no query.
+ */
+const opensThisPage = (link: HTMLAnchorElement) =>
+  (isFile(link) ? /[/?]/.test(link.hash) : !!link.hash) || TAKEN_OVER.some((name) => new URLSearchParams(link.search).has(name))
 
 purify.addHook('afterSanitizeAttributes', (node) => {
   if (node instanceof HTMLElement && node.hasAttribute('style')) {
@@ -33,9 +39,9 @@ purify.addHook('afterSanitizeAttributes', (node) => {
   }
   if (!(node instanceof HTMLAnchorElement)) return
   // A page of this one's own server could read the login: what may be one is stored, never opened.
-  if (node.origin === location.origin && !INERT.test(node.pathname)) {
+  if (node.origin === location.origin) {
     if (opensThisPage(node)) node.removeAttribute('href')
-    else node.download = ''
+    else if (!isFile(node)) node.download = ''
   }
   Object.assign(node, { target: '_blank', rel: 'noopener noreferrer' })
 })

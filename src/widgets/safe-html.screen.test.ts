@@ -25,7 +25,10 @@ test.each([
     `<a href="#/wage">开</a><a href="${location.origin}/#name">开</a>`,
     `<a ${OUTSIDE}>开</a>`.repeat(2),
   ],
-  ['links that choose a service for it', '<a href="/?http%5Faddress=http://evil.test">开</a>', `<a ${OUTSIDE}>开</a>`],
+  // Also in place of a file that isn't there
+  ...['/?http%5Faddress=http://evil.test', '/1.pdf?http_address=http://evil.test', '/1.pdf#/wage?http_address=http://evil.test'].map(
+    (link) => [`links that choose a service for it: ${link}`, `<a href="${link}">开</a>`, `<a ${OUTSIDE}>开</a>`],
+  ),
   ['a link that is no address', '<a href="http://[#/">开</a>', `<a href="http://[#/" ${OUTSIDE}>开</a>`],
   ['frames and forms', '<iframe src="/"></iframe><form><input name="a">密码</form>', '密码'],
   ['what would cover the screen', '<div style="position: fixed; top: 0; width: 50%">盖</div>', '<div style="width: 50%;">盖</div>'],
