@@ -37,12 +37,14 @@ test('an answer about an earlier period never replaces that of the period shown'
 })
 
 test('takings that got no answer are unknown, not none, and may be asked for again', async () => {
-  await openApp('/revenue-statistics', { person: 'chen', troubles: [{ name: 'DayPurse/GetLineData', kind: 'broken', times: 1 }] })
+  const lost = (name: string, times: number) => ({ name, kind: 'broken', times }) as const
+  await openApp('/revenue-statistics', { person: 'chen', troubles: [lost('DayPurse/GetLineData', 1), lost('GetRevenueList', 2)] })
   await tap('投币金额')
   await sees('营收总额(元) -- 暂无数据 网络异常')
   await tap('重新加载')
   await sees('18路')
-  expect(screenText()).not.toContain('--')
+  await tap('营收分析')
+  await expect.poll(screenText).not.toContain('--')
 })
 
 test('coins are listed for the period shown, not for one of an earlier visit, and never under the name of another line', async () => {

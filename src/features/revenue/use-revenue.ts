@@ -44,7 +44,6 @@ function question<R>(ask: () => Promise<ErpReply<R>>, take: (context: NonNullabl
   })
   return own
 }
-export type Question = ReturnType<typeof question>
 
 /** What passengers paid in a period, by card and in coins. */
 export function useRevenue(period: Readonly<Ref<readonly [start: string, end: string]>>, vehicle_ids: Readonly<Ref<Id[]>>) {
@@ -108,10 +107,13 @@ export function useRevenue(period: Readonly<Ref<readonly [start: string, end: st
 
   /** The other figures don't depend on the vehicles chosen. */
   const loadSummaries = () => Promise.all([lines.load(), vehicles.load()])
+  const questions = { lines, vehicles, coins, kinds, topLines }
   return {
     figures,
-    questions: { lines, vehicles, coins, kinds, topLines },
+    questions,
     loadSummaries,
     loadAll: () => Promise.all([coins.load(), loadSummaries(), kinds.load(), topLines.load()]),
+    /** One tap asks again for all that is missing: the tiles have no button of their own. */
+    loadMissing: () => Promise.all(Object.values(questions).map((one) => one.refused !== undefined && one.load())),
   }
 }
