@@ -9,14 +9,17 @@ import { listOf } from '@/utils/list-of'
 import { usePagedList } from '@/widgets/lists'
 import { type AlarmType, CATEGORIES, filterQuery, lastHour, noFilter } from './alarm-rules'
 
-/** What the user chooses from, asked for until it comes; a refusal is told as well. */
-export const offer = <T>(ask: () => Promise<CommandReply<{ obj_ret: T }> | CommandFailure>, take: (found: T) => void): void =>
+/** What the user chooses from, asked for until it comes. A refusal is told at once; after that the empty list says it. */
+export function offer<T>(ask: () => Promise<CommandReply<{ obj_ret: T }> | CommandFailure>, take: (found: T) => void): void {
+  let isTold = false
   untilItComes(async () => {
     const reply = await ask()
     if (isOk(reply)) take(reply.content.obj_ret)
-    else tell(describle(reply))
+    else if (!isTold) tell(describle(reply))
+    isTold = true
     return isOk(reply) || describle(reply)
   })
+}
 
 /**
  * The alarms of a span, category by category. `who` names whose they are, or says why that can't be asked;
@@ -28,7 +31,8 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
   /** Times of day with which the calendar opens. */
   const times = shallowRef(now)
   const tab = shallowRef(0)
-  const counts = shallowRef<Partial<Omit<AlarmPage, 'alarmlist'>>>({})
+  /** Nothing while they aren't known. */
+  const counts = shallowRef<Partial<AlarmPage>>()
   const filter = shallowRef(noFilter())
   const types = shallowRef<readonly AlarmType[]>([])
   const handlers = shallowRef<Record<string, string>>({})
@@ -51,7 +55,7 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
       // Counts and words go with the alarms: the list drops those of an earlier question.
       if (!isNewest()) return { refused: '' }
       if (reply.content) tell(describle(reply))
-      else if (alarms.rows.length) tellMissing()
+      else if (keeps && alarms.rows.length) tellMissing()
       if (!isOk(reply)) return { refused: describle(reply) }
       const page = reply.content.obj_ret
       counts.value = page ?? {}
@@ -67,7 +71,7 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
   watch(
     [() => JSON.stringify(who()), span],
     () => {
-      counts.value = {}
+      counts.value = undefined
       clear()
     },
     { flush: 'sync' },
