@@ -1,10 +1,10 @@
-import { afterAll, beforeEach, expect, test, vi } from 'vitest'
+import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { HttpError, Refusal, type Trouble, troubles } from '../../../stand-ins/answers'
 import { clockIn, clockRecords } from '../../../stand-ins/company/clock-records'
 import { servers } from '../../../stand-ins/company/servers'
 import { commandAnswers } from '../../../stand-ins/dispatch'
-import { find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 // Set before the stand-ins load: what there is to clock follows from the moment at which they begin.
 const { morning } = vi.hoisted(() => {
@@ -223,6 +223,24 @@ test('a driver asks for another state of the vehicle and follows the request', a
   await tap('提交')
   await sees('申请状态变更:路堵')
   expect(sent('add_vehicle_state')).toHaveLength(2)
+})
+
+test('a stored request never goes out again while it is still being looked up', async () => {
+  // Time runs ten times as fast: the button takes taps again after a while.
+  const wait = window.setTimeout
+  const quick = vi.spyOn(window, 'setTimeout').mockImplementation(((run: () => void, ms = 0) => wait(run, ms / 10)) as typeof setTimeout)
+  onTestFinished(() => void quick.mockRestore())
+  await openApp('/workCheck', { person: 'liu' })
+  await sees('车辆状态:营运')
+  await tap('车辆状态:营运')
+  await holds('申请变更状态', '路堵')
+  troubles.push({ name: 'get_vehicle_state_info', kind: 'lost' })
+  const hurry = () => {
+    find('提交')?.click()
+    return screenText()
+  }
+  await expect.poll(hurry, { interval: 50 }).toContain('申请记录')
+  expect(sent('add_vehicle_state')).toHaveLength(1)
 })
 
 test('without a duty today nothing can be asked for', async () => {
