@@ -99,6 +99,8 @@ test.each<[time: string, own: object, rules: ClockRules, Partial<Evaluation> | '
   ['23:52:00', { ...LATE, down_section: ['22:00', '23:59'] }, MAKE_UP, { time_state: 4, difference: 0 }],
   ['23:20:00', { ...LATE, down_section: ['22:00', '01:00'] }, MAKE_UP, { time_state: 3, difference: 30 }],
   ['23:52:00', { ...LATE, down_section: ['22:00', '01:00'] }, MAKE_UP, { time_state: 4, difference: 0 }],
+  // Some windows end at the day's last second
+  ['23:59:30', { down_section: ['14:00:00', '23:59:59'] }, NONE, { time_state: 4 }],
   // A shift without its times or windows can't be punched
   ['09:00:00', { up_time: null, down_time: null }, NONE, 'refused'],
   ['09:00:00', { up_section: [null, null], down_section: null }, NONE, 'refused'],

@@ -1,5 +1,5 @@
 import type { AttendanceGroup, TodayShift } from '@/clients/erp/attendance'
-import { clockMinutesDiff, clockWindowState } from '@/utils/date-format'
+import { clockMinutesDiff, clockWindowState, formatTime } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 
 /** What the clock button stands for: '' in no window, 0 before the day's first one. */
@@ -44,6 +44,12 @@ const isOn = (flag: unknown) => Number(flag) === 1
 const minutes = (value: unknown) => Number(value) || 0
 /** Minutes. */
 const DAY = 24 * 60
+
+/** Minutes since midnight; windows may end at a second, such as 23:59:59. */
+function minuteOf(time: string): number {
+  const [hour = 0, minute = 0, second = 0] = time.split(':').map(Number)
+  return hour * 60 + minute + second / 60
+}
 
 /** `late` is whole minutes after the start of work, less than 0 before it. */
 function judgeArrival(late: number, rules: ClockRules): Judged {
@@ -91,12 +97,12 @@ function judgeLeaving(after: number, shift: TodayShift, rules: ClockRules): Judg
 function minutesAfter(now: Date, time: string, section: readonly string[]): number | undefined {
   const [start, end] = listOf(section)
   if (!start || !end || !time) return undefined
-  const opens = clockMinutesDiff(start, '00:00')
-  const closes = opens + clockMinutesDiff(end, start) + (clockMinutesDiff(end, start) < 0 ? DAY : 0)
-  const due = clockMinutesDiff(time, '00:00')
+  const opens = minuteOf(start)
+  const closes = minuteOf(end) + (minuteOf(end) < opens ? DAY : 0)
+  const due = minuteOf(time)
   const scheduled = due + DAY * Math.round(((opens + closes) / 2 - due) / DAY)
 
-  const clock = now.getHours() * 60 + now.getMinutes() + now.getSeconds() / 60 + now.getMilliseconds() / 60_000
+  const clock = minuteOf(formatTime(now)) + now.getMilliseconds() / 60_000
   const moment = [clock, clock + DAY].find((at) => at > opens && at < closes)
   if (moment === undefined) return undefined
   const isOtherDay = closes > DAY && scheduled !== DAY && moment >= DAY !== scheduled > DAY
