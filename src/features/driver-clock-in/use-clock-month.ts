@@ -77,8 +77,12 @@ export function useClockMonth(
     void load(`${today.slice(0, 7)}-${first}`, `${today} 23:59:59`, staysCounted, isQuiet)
   }
   function changeDate(date: Date): void {
-    shown.myDate = date
-    void load(...monthRange(date))
+    // What is counted got lost: it comes with its month.
+    if (staysCounted && !shown.counted && monthOf(date) === monthOf(new Date())) loadCurrent()
+    else {
+      shown.myDate = date
+      void load(...monthRange(date))
+    }
   }
   return { shown, loadCurrent, changeDate }
 }

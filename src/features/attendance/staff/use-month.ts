@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { AttendanceApi, type DayAttendanceRecord, type PunchStep } from '@/clients/erp/attendance'
-import { answered } from '@/clients/erp/request'
+import { answered, atMost } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
 import { answeredOrTold, tell } from '@/shell/tell'
@@ -32,10 +32,7 @@ export function useMonth(opensOn: Date) {
     loadMissing = () => {}
     const asked = formatDate(month.value).slice(0, 7)
     // Another month's figures never stand under this one.
-    if (asked !== shownMonth) {
-      records.value = []
-      figures.value = figures.value.map(([label]) => [label, '--'])
-    }
+    if (asked !== shownMonth) figures.value = figures.value.map(([label]) => [label, '--'])
     shownMonth = asked
     const [start_date, end_date] = period
     const call = askOwn((user_id) => AttendanceApi['KqRecord/GetByUserTotal']({ start_date, end_date, user_id }))
@@ -67,16 +64,16 @@ export function useMonth(opensOn: Date) {
     const isNewest = newestDay()
     loadMissing()
     // Another day's punches never stand under this one.
-    if (day !== shownDay) steps.value = undefined
+    if (day !== shownDay) steps.value = refusedDay.value = undefined
     shownDay = day
-    refusedDay.value = undefined
     const period = { start_date: day, end_date: `${day} 23:59:59` }
-    const reply = await answered(askOwn((user_id) => AttendanceApi['KqRecord/GetDetil']({ user_id, ...period })))
+    const call = askOwn((user_id) => AttendanceApi['KqRecord/GetDetil']({ user_id, ...period }))
+    const reply = await answered(atMost(30_000, call))
     if (!isNewest()) return
     if (isOk(reply)) steps.value = listOf(reply.context)
-    else refusedDay.value = describle(reply)
+    refusedDay.value = isOk(reply) ? undefined : describle(reply)
   }
-  return { month, records, figures, steps, refusedDay, load, changeMonth, loadDay, loadDayAgain: () => void loadDay(shownDay) }
+  return { month, records, figures, steps, refusedDay, load, changeMonth, loadDay, loadDayAgain: () => loadDay(shownDay) }
 }
 
 export type AttendanceMonth = ReturnType<typeof useMonth>

@@ -5,7 +5,7 @@ import { callHandler } from '@/clients/host'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
 import { confirmed } from '@/shell/confirm'
-import { oneAtATime } from '@/shell/latest'
+import { oneAtATime, within } from '@/shell/latest'
 import { alerted, answeredOrTold, tell, tellMissing } from '@/shell/tell'
 import { formatDate, formatDateTime } from '@/utils/date-format'
 import type { Attachments } from '@/widgets/attachments'
@@ -30,9 +30,6 @@ export interface StoredPunch {
 }
 
 const ODD = { title: '异常打卡提示' }
-
-/** Whether it came, within ten seconds. */
-const soon = (coming: Promise<boolean>) => Promise.race([coming, new Promise<false>((end) => setTimeout(end, 10_000, false))])
 
 /** What a tap on the clock button does. */
 export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadSteps }: ClockGroup, where: Whereabouts, draft: PunchDraft) {
@@ -73,7 +70,7 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
     if (!reply) {
       // It may have been stored all the same: today's punches show it, and the dialog would hide them.
       isOpen.value = false
-      const isUpToDate = await withWait(soon(loadSteps()), undefined, '查询打卡结果...')
+      const isUpToDate = await withWait(within(10_000, loadSteps()), undefined, '查询打卡结果...')
       await alerted(`没有收到打卡结果，${isUpToDate ? '是否成功请以“打卡结果”为准' : '“打卡结果”尚未更新，请稍后查看'}`, ODD)
       if (!isUpToDate) void loadSteps()
       return
@@ -96,7 +93,7 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
     // Nobody hears that they are in no group before the service has been asked once more.
     if (isInNone.value) {
       isInNone.value = false
-      if (await withWait(soon(loadGroup()))) await withWait(where.named())
+      if (await withWait(within(10_000, loadGroup()))) await withWait(where.named())
       if (isInNone.value) return alerted('该用户不在考勤组,无法打卡', ODD)
     }
     if (!group.value || where.isInRange.value === undefined) {

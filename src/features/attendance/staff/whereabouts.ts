@@ -3,7 +3,7 @@ import type { AttendanceGroup, AttendanceGroupAddress } from '@/clients/erp/atte
 import { callHandler } from '@/clients/host'
 import { inRange, onPosition } from '@/clients/host/position'
 import { addressText, type LngLat, loadMap, toMapPoint } from '@/clients/map'
-import { newestOnly } from '@/shell/latest'
+import { newestOnly, within } from '@/shell/latest'
 import { onHide, onShow, useTimers } from '@/shell/screen'
 import { listOf } from '@/utils/list-of'
 
@@ -65,7 +65,7 @@ export function useWhereabouts(): Whereabouts {
   })
   onHide(() => stop())
   void check(undefined)
-  const named = () => Promise.race([checking, new Promise<void>((resolve) => setTimeout(resolve, 3000))])
+  const named = () => within(3000, checking)
   function forget() {
     position.value = isInRange.value = undefined
     address.value = ''
