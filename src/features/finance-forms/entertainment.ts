@@ -7,6 +7,7 @@ import { applicantOf, defineApply, draftFrom, restore } from '@/features/approva
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { eachOnce, isPerson, storedMember } from '@/features/approval-core/flow/draft-flow'
+import { loadPersonTree } from '@/features/approval-core/people/person-tree'
 import { untilItComes } from '@/shell/missing'
 import { nowDateTime } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
@@ -144,7 +145,10 @@ export const detail = defineDetail({
   },
   edit: {
     rights: 'each',
-    offer: loadMeals,
+    offer() {
+      loadPersonTree()
+      return loadMeals()
+    },
     refuse(record) {
       if (!record.entertain_address) return '请先填写招待地点'
       if (!Number(record.fee)) return '请先填写费用预算'

@@ -1,10 +1,11 @@
 import { afterEach, expect, test } from 'vitest'
 import { page } from 'vitest/browser'
 import { defineComponent, h, ref, shallowRef } from 'vue'
+import type { Id } from '@/clients/erp/types'
 import { untilItComes } from '@/shell/missing'
 import { troubles } from '../../../stand-ins/answers'
 import RecordForm from '../../../stand-ins/widgets/RecordForm.vue'
-import { setMoment } from '../../../tests/screens/choose'
+import { choose, setMoment } from '../../../tests/screens/choose'
 import { closeApp, fill, fromHost, holds, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
 import { type Choice, checklist, choice, FieldCard, line, loadChoices, minute, sheet } from '.'
 
@@ -68,6 +69,31 @@ test.each([
   troubles.length = 0
   await tap('重新加载')
   await sees('主责')
+})
+
+test('a wheel confirms nothing while it is empty, and where it stands once its entries have come', async () => {
+  const duty = ref<Id | null>(302)
+  const form = defineComponent(() => {
+    duties.value = []
+    untilItComes(() => loadChoices('accident-zr', duties))
+    return () => h(FieldCard, { fields: [choice('事故责任', duty, '请选择', () => duties.value, { stored: '主责' })] })
+  })
+  await openApp('/form', {
+    person: 'wang',
+    routes: [{ path: '/form', component: form }],
+    troubles: [{ name: 'GetDictionary', kind: 'refused' }],
+  })
+  await choose('事故责任', '确认')
+  await holds('事故责任', '主责')
+
+  duty.value = null
+  await tap('事故责任')
+  await sees('重新加载')
+  troubles.length = 0
+  await tap('重新加载')
+  await sees('全责')
+  await choose('确认')
+  await holds('事故责任', '全责')
 })
 
 test('a form that is only shown opens nothing and takes no words', async () => {

@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { type Trouble, troubles } from '../../../../stand-ins/answers'
+import { type Person, people } from '../../../../stand-ins/company/people'
 import { erpAnswers } from '../../../../stand-ins/erp'
+import { loginContext } from '../../../../stand-ins/erp/account'
 import { askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, find, fromHost, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
@@ -54,6 +56,17 @@ test('whoever leaves while the agreement is on its way, and comes back, can’t 
   await sees('请勿连续操作,稍后重试')
   await sees('李秀英 (已同意)')
   expect(sent('FlowRecord/Check')).toHaveLength(1)
+})
+
+test.each([
+  ['enterprise', '/application-Details', () => ({ detaile: { detail_id: fileForm(1080, { type: '1' }) } })],
+  ['manager', '/Document_Detaile', () => ({ detail_id: '3', doc_type: '2' })],
+] as const)('an approver may decide as soon as the phone app names them, however late: %s', async (edition, path, query) => {
+  const user = loginContext(people.find(({ account }) => account === 'li') as Person)
+  const native_getUserInfo = () => new Promise((resolve) => setTimeout(resolve, 2500, user))
+  await openApp(path, { edition, query: { ...query(), access_token: 'token-li' }, host: { native_getUserInfo } })
+  await sees('李秀英 (待审核)')
+  await sees('同意')
 })
 
 test('when neither the decision nor what became of the record is known, it can be asked for again', async () => {
