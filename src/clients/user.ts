@@ -5,22 +5,19 @@ import { storedRecord } from './settings'
 
 /** A login names its person. After a phone was bound the phone app may answer with the account alone: that is none. */
 const ifLogin = (context: Partial<ErpLoginContext>) => (context.basic_info ? (context as ErpLoginContext) : undefined)
-const toldLogin = async (ask = readHostBriefly) => ifLogin(await ask('native_getUserInfo', {}))
+const toldLogin = async (ask: typeof readHost) => ifLogin(await ask('native_getUserInfo', {}))
 const ifNamed = (user?: ErpLoginContext) => (user?.basic_info.i_id ? user : undefined)
 
 export const storedLogin = (): ErpLoginContext | undefined => ifLogin(storedRecord<Partial<ErpLoginContext>>('UserInfo', {}))
 
 /**
- * The signed-in user as the login stored it, else as the phone app knows it.
+ * The signed-in user as the login stored it, else as the phone app knows it, which may take its time when it has only just started.
  * Nothing when nobody can be named: then nothing is asked for or stored either, as a service may take an empty id for everybody's.
  */
-export const signedInUser = async (): Promise<ErpLoginContext | undefined> => ifNamed(storedLogin() ?? (await toldLogin()))
-
-/** The same for what can wait: a phone app that has only just started may take its time to say who that is. */
-export const awaitedUser = async (): Promise<ErpLoginContext | undefined> => ifNamed(storedLogin() ?? (await toldLogin(readHost)))
+export const signedInUser = async (): Promise<ErpLoginContext | undefined> => ifNamed(storedLogin() ?? (await toldLogin(readHost)))
 
 /** The same as the phone app knows it now: pay and suggestions belong to whoever holds the phone. */
-export const phoneUser = async (): Promise<ErpLoginContext | undefined> => ifNamed((await toldLogin()) ?? storedLogin())
+export const phoneUser = async (): Promise<ErpLoginContext | undefined> => ifNamed((await toldLogin(readHostBriefly)) ?? storedLogin())
 
 /**
  * The driver who has signed in, '' for anybody else. A login without a driver leaves the last driver's id in the store,

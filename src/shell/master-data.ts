@@ -7,7 +7,7 @@ import { type HostCache, writeHostCache } from '@/clients/host/cache'
 import { SignalDom } from '@/clients/hub'
 import { isOk, sameId } from '@/clients/reply'
 import { writeSetting } from '@/clients/settings'
-import { awaitedUser, storedLogin } from '@/clients/user'
+import { signedInUser, storedLogin } from '@/clients/user'
 import { hasLeft } from './last-user'
 
 /** Nothing for a refused or failed call: a list that the phone app has is better than none. */
@@ -44,7 +44,7 @@ const RELOAD: Record<string, () => Promise<void>> = {
 
 /** Keeps the lists that the phone app holds for all screens in step with the server. Before a login there is nothing to do. */
 export async function keepMasterData(): Promise<void> {
-  const user = await awaitedUser()
+  const user = await signedInUser()
   if (!user?.access_token || hasLeft()) return
   if (!storedLogin()) writeSetting('UserInfo', JSON.stringify(user))
   void RELOAD[7]?.()

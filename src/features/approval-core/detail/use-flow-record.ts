@@ -3,7 +3,7 @@ import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered, atMost, type ErpReply } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowRecordSummary, FlowStep, Id } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
-import { awaitedUser } from '@/clients/user'
+import { signedInUser } from '@/clients/user'
 import { newestOnly } from '@/shell/latest'
 import { givenRecord } from '@/shell/navigation'
 import { answeredOrTold, tell } from '@/shell/tell'
@@ -54,7 +54,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
 
   /** A phone app that could name nobody before is asked again. */
   async function identify(): Promise<void> {
-    user.value ||= (await awaitedUser())?.basic_info.i_id ?? 0
+    user.value ||= (await signedInUser())?.basic_info.i_id ?? 0
   }
 
   async function load(): Promise<void> {
