@@ -169,7 +169,7 @@ test('a month that got lost is asked for again when its tab opens; another one t
   const lostMonth: Trouble = { name: 'get_driver_kq_detail_ex', kind: 'broken', times: 1 }
   await openApp('/workCheck', { person: 'liu', troubles: [lostMonth] })
   await expect.poll(() => lostMonth.times).toBe(0)
-  await sees('之前打卡')
+  await sees('车辆状态')
   await tap('统计')
   const counts = () => document.querySelector<HTMLElement>('.ui-figures')?.innerText
   await expect.poll(counts).toMatch(/[1-9]/)
