@@ -95,7 +95,7 @@ export function useLeaving() {
   return {
     /** Whether the user is still on this screen. */
     stillHere: (): boolean => life.state !== 'left',
-    /** Something was stored: when the user has left by then, `onLateStore` hears of it. */
+    /** Something was stored, or may have been without an answer: when the user has left by then, `onLateStore` hears of it. */
     tellLists: (): void => void (life.state === 'left' && lateStores.value++),
     /** Goes back once the last words were read; once only, and not when the user has left by then. */
     leaveIn(ms: number, steps = 1): void {

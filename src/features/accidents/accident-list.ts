@@ -1,11 +1,12 @@
 import { shallowRef } from 'vue'
 import { AccidentApi, type AccidentQuery, type AccidentRecord, type AccidentSummaryQuery } from '@/clients/erp/accident'
-import { answered } from '@/clients/erp/request'
-import type { Amount, DictionaryItem } from '@/clients/erp/types'
+import { answered, atMost } from '@/clients/erp/request'
+import type { Amount, DictionaryItem, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
 import { type FlagKey, leaveFlag, readFlag, takeFlag } from '@/shell/flags'
 import { newestOnly } from '@/shell/latest'
+import { untilItComes } from '@/shell/missing'
 import { openScreen } from '@/shell/navigation'
 import { useSharedState } from '@/shell/shared-state'
 import { answeredOrTold, tell } from '@/shell/tell'
@@ -31,13 +32,20 @@ export function usePeriod(...keys: [start: FlagKey, end: FlagKey] | []) {
     forgetPeriod: () => keys.forEach(takeFlag),
   }
 }
-export const useAccidentList = (query: () => AccidentQuery) =>
+
+/** `findDriver` tells whose accidents these are; without it everybody's. While nobody can be named, nobody's are asked for. */
+export const useAccidentList = (query: () => AccidentQuery, findDriver?: () => Promise<Id | undefined>) =>
   usePagedList<AccidentRecord>({
     more: 'shortPage',
     refusal: 'ends',
     question: query,
-    load: async (page_index, page_size) =>
-      pageOf(await withWait(answered(AccidentApi['AccidentManage/List']({ ...query(), page_index, page_size })))),
+    async load(page_index, page_size) {
+      const driver = await findDriver?.()
+      if (findDriver && !driver) return { refused: '未获取到用户信息' }
+      const asked = AccidentApi['AccidentManage/List']({ ...query(), ...(driver && { i_driver_id: [driver] }), page_index, page_size })
+      // No longer than the screen is covered: then what answered another question goes.
+      return pageOf(await withWait(answered(atMost(30_000, asked))))
+    },
     onRefused: (words) => tell(words, 1500, 'fail'),
   })
 
@@ -62,7 +70,11 @@ export function useSummary() {
 /** The entries of "事故责任", which narrow the list. */
 export function useDuties() {
   const duties = shallowRef<readonly DictionaryItem[]>([])
-  void loadDictionary('accident-zr').then(([entries]) => void (duties.value = entries))
+  untilItComes(async () => {
+    const [entries] = await loadDictionary('accident-zr')
+    duties.value = entries
+    return entries.length > 0
+  })
   return duties
 }
 

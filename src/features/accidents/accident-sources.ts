@@ -4,13 +4,13 @@ import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered, type ErpReply } from '@/clients/erp/request'
 import type { LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { type HostCache, readHostCache } from '@/clients/host/cache'
-import { describle, isOk, sameId } from '@/clients/reply'
+import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
+import { untilItComes } from '@/shell/missing'
 import { useSharedState } from '@/shell/shared-state'
 import { tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { type Choice, choicesOf, loadDictionary } from '@/widgets/fields'
-import { matches } from '@/widgets/search/list-search'
 import { withWait } from '@/widgets/wait'
 
 /** Code tables by the field that holds one of their codes. */
@@ -30,8 +30,8 @@ interface Lists {
   vehicles(): Rows<VehicleRecord>
   persons(): Rows<PersonRecord>
   lines(): Rows<LineRecord>
-  /** The lines whose name holds the text; nothing when the service refuses. */
-  findLines(text: string, all: readonly LineRecord[]): Promise<readonly LineRecord[] | undefined>
+  /** Those whose name holds the text, where the service searches. */
+  findLines?(text: string): Rows<LineRecord>
 }
 
 async function askFor<T>(call: Promise<ErpReply<{ list: T[] }>>, onRefused?: (words: string) => void): Rows<T> {
@@ -47,7 +47,6 @@ const kept = async <Key extends keyof HostCache, T>(key: Key, ask: () => Rows<T>
   const rows = listOf((await readHostCache(key)) as readonly never[] | undefined)
   return rows.length ? rows : ask()
 }
-const driversOnly = (persons: readonly PersonRecord[] = []) => persons.filter(({ is_driver }) => sameId(is_driver, 1))
 
 const service: Lists = {
   vehicles: () => askFor(AccidentApi['VehicleManager/GetCarInfo']()),
@@ -56,43 +55,44 @@ const service: Lists = {
   findLines,
 }
 const LISTS: Record<'enterprise' | 'manager' | 'dispatch', Lists> = {
-  /** The phone app keeps them. */
   enterprise: {
     vehicles: () => kept('ERP_CarList', service.vehicles),
-    persons: () => kept('ERP_DriverList', () => service.persons().then(driversOnly)),
+    persons: () => kept('ERP_DriverList', service.persons),
     lines: () => kept('ERP_LineList', service.lines),
-    findLines: async (text, all) => matches(all, text, { field: 'name' }),
   },
   manager: service,
   dispatch: service,
 }
 
-export interface AccidentSources {
+export interface AccidentSources extends Pick<Lists, 'findLines'> {
   vehicles: readonly VehicleRecord[]
   persons: readonly PersonRecord[]
   lines: readonly LineRecord[]
   codes: Partial<Record<CodeField, readonly Choice[]>>
-  findLines(text: string): Promise<readonly LineRecord[] | undefined>
 }
 
 /** All that an accident is put together from; each list is empty until it comes. */
 export function useAccidentSources(): AccidentSources {
   const lists = byEdition(LISTS)
-  const sources: AccidentSources = shallowReactive({
-    vehicles: [],
-    persons: [],
-    lines: [],
-    codes: {},
-    findLines: (text: string) => lists.findLines(text, sources.lines),
-  })
-  void loadDictionary(...Object.values(CODES)).then((tables) => {
+  const { findLines } = lists
+  const sources: AccidentSources = shallowReactive({ vehicles: [], persons: [], lines: [], codes: {}, ...(findLines && { findLines }) })
+  untilItComes(async () => {
+    const tables = await loadDictionary(...Object.values(CODES))
     sources.codes = Object.assign({}, ...Object.keys(CODES).map((field, at) => ({ [field]: choicesOf(tables[at] ?? [], 'c_code') })))
+    return tables.some(({ length }) => length)
   })
-  void lists.vehicles().then((vehicles = []) => {
-    sources.vehicles = vehicles
-    useSharedState().carinfoList = [...vehicles]
+  untilItComes(async () => {
+    sources.vehicles = (await lists.vehicles()) ?? []
+    useSharedState().carinfoList = [...sources.vehicles]
+    return sources.vehicles.length > 0
   })
-  void lists.persons().then((persons = []) => void (sources.persons = persons))
-  void lists.lines().then((lines = []) => void (sources.lines = lines))
+  untilItComes(async () => {
+    sources.persons = (await lists.persons()) ?? []
+    return sources.persons.length > 0
+  })
+  untilItComes(async () => {
+    sources.lines = (await lists.lines()) ?? []
+    return sources.lines.length > 0
+  })
   return sources
 }

@@ -1,6 +1,10 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { AccidentApi } from '@/clients/erp/accident'
+import { ErpFailure } from '@/clients/erp/request'
 import { type Accident, accidents, attachments } from '../../../stand-ins/company/accidents'
+import { people } from '../../../stand-ins/company/people'
 import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/company/records'
+import { loginContext } from '../../../stand-ins/erp/account'
 import {
   closeApp,
   enter,
@@ -186,4 +190,69 @@ test('a void leaves the figures alone, a deletion asks for those of thirty days 
   await tap('确定')
   await expect.poll(figures).toBe(2)
   expect(sent('AccidentManage/BatchDelete')).toHaveLength(1)
+})
+
+test('lists that the phone app lacks come from the service, and one that got lost comes when a field is opened', async () => {
+  const troubles = (['GetCarInfo', 'GetListByApp', 'GetDictionary'] as const).map((name) => ({ name, kind: 'broken', times: 1 }) as const)
+  await openApp('/add-accident', { person: 'wang', troubles })
+  await search('驾驶员', '刘洋')
+  await search('事故责任', '主责')
+  await search('车牌号', '车牌号:赣C·01901D')
+  await holds('驾驶员', '刘洋')
+  await holds('事故责任', '主责')
+})
+
+test('an accident whose answer gets lost is there once, as it was saved last', async () => {
+  const add = AccidentApi['AccidentManage/AddAccident']
+  vi.spyOn(AccidentApi, 'AccidentManage/AddAccident').mockImplementationOnce(async (accident) => {
+    await add(accident)
+    throw new ErpFailure(0, '')
+  })
+  const before = accidents.length
+  await openApp('/add-accident', { edition: 'manager', person: 'chen' })
+  await tap('车牌号')
+  await tap('车牌号:赣C·01901D')
+  await enter('事故地点', '西门')
+  await tap('仅保存')
+  await sees('网络异常')
+  await enter('事故地点', '东门')
+  await tap('仅保存')
+  await sees('保存成功')
+  expect(accidents.slice(before)).toMatchObject([{ c_accident_address: '东门' }])
+})
+
+test('costs that are stored after the back key show in the list', async () => {
+  const troubles = [{ name: 'AddAccident', kind: 'late', value: 1000 } as const]
+  await openApp('/accident-management', { person: 'wang', host, troubles })
+  await sees('事故总数')
+  const plate = document.querySelector('.record .ui-head span')?.textContent ?? ''
+  await deed(plate, '编辑')
+  await enter('实际维修金额(元)', '4321')
+  await tap('完成')
+  fromHost('clickBack')
+  await sees('事故描述')
+  expect(screenText()).not.toContain('4321')
+  await sees('事故损失： 4321')
+})
+
+test('nobody’s accidents are asked for until the phone app names its user', async () => {
+  const liu = people.find(({ account }) => account === 'liu')
+  let user: unknown = ''
+  await openApp('/Accident-driver', { query: { access_token: 'token-liu' }, host: { native_getUserInfo: () => user } })
+  const pull = () => {
+    const track = document.querySelector('.van-pull-refresh__track') as HTMLElement
+    for (const [type, clientY] of Object.entries({ touchstart: 100, touchmove: 400, touchend: 400 }))
+      track.dispatchEvent(Object.assign(new Event(type, { bubbles: true, cancelable: true }), { touches: [{ clientX: 100, clientY }] }))
+  }
+  await sees('未获取到用户信息')
+  expect(screenText()).toContain('-- 事故损失')
+  pull()
+  await expect.poll(() => hostCalls.filter(({ name }) => name === 'native_getUserInfo').length).toBeGreaterThan(1)
+  expect([sent('AccidentManage/List'), sent('AccidentAnalysis/GetAccidentSummary')]).toEqual([[], []])
+  user = liu && loginContext(liu)
+  await expect.poll(() => !document.querySelector('.van-pull-refresh__loading')).toBe(true)
+  pull()
+  await sees('事故损失：')
+  expect(sent('AccidentManage/List')).toMatchObject([{ i_driver_id: [1004] }])
+  expect(sent('AccidentAnalysis/GetAccidentSummary')).toMatchObject([{ driver_id: 1004 }])
 })

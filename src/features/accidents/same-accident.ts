@@ -1,5 +1,6 @@
 import type { AccidentRecord } from '@/clients/erp/accident'
-import { formatDateTime } from '@/utils/date-format'
+import type { Sent } from '@/clients/erp/types'
+import { sameFields } from '@/utils/same-fields'
 
 /** What a save with costs repeats of the record. */
 const KEPT = [
@@ -11,11 +12,4 @@ const KEPT = [
 export const keptFields = (record: AccidentRecord): Partial<AccidentRecord> =>
   Object.assign({}, ...KEPT.map((key) => ({ [key]: record[key] })))
 
-/** The service may give back an empty field as nothing or 0, and a day with a time behind it. */
-const plain = (value: unknown) => {
-  const text = String(value ?? '')
-  return text === '0' ? '' : formatDateTime(text).replace(/ 00:00:00$/, '') || text
-}
-/** Whether a stored record is the one that was sent. */
-export const isSame = (sent: Partial<AccidentRecord>, record: AccidentRecord): boolean =>
-  KEPT.every((key) => !(key in sent) || plain(sent[key]) === plain(record[key]))
+export const isSame = (sent: Sent<AccidentRecord>, stored: AccidentRecord): boolean => sameFields(KEPT, sent, stored)

@@ -8,6 +8,7 @@ import { type PenaltyBasisNode, ViolationApi } from '@/clients/erp/violation'
 import { readHostCache } from '@/clients/host/cache'
 import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
+import { untilItComes } from '@/shell/missing'
 import { useSharedState } from '@/shell/shared-state'
 import { tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
@@ -61,35 +62,31 @@ export function useAuditSources(): AuditSources {
     origins: [],
     items: [],
   })
-  /** A list that the phone app has serves until the service's own comes. */
-  async function renew<Key extends 'persons' | 'lines'>(
-    key: Key,
-    before: Promise<AuditSources[Key] | undefined>,
-    now: Promise<AuditSources[Key]>,
-  ) {
-    void before.then((list) => sources[key].length || (sources[key] = listOf(list as readonly never[]) as AuditSources[Key]))
-    const list = await now
-    if (list.length) sources[key] = list
-  }
+  /** A list that gets lost leaves what was there before, and is asked for again. */
+  const load = <Key extends keyof AuditSources>(key: Key, ask: () => Promise<AuditSources[Key]>) =>
+    untilItComes(async () => {
+      const list = await ask()
+      if (list.length) sources[key] = list
+      return sources[key].length > 0
+    })
+  // What the phone app has serves until the service's own list comes.
   if (kept)
-    void renew(
-      'lines',
-      readHostCache('ERP_LineList'),
-      askFor(AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 500 }), ({ list }) => list, describle),
-    )
-  void renew(
-    'persons',
-    kept ? readHostCache('ERP_DriverList') : Promise.resolve(undefined),
-    askFor(RepairRecordApi['SysPerson/GetListByApp'](), ({ list }) => list),
-  )
-  void loadVehicles().then((vehicles) => void (useSharedState().carinfoList = [...(sources.vehicles = vehicles)]))
-  void askFor(FlowFormApi['DataBase/GetDeptEmpTree'](), (companies) => listOf(companies)[0]?.children).then(
-    (found) => void (sources.departments = found),
-  )
-  void loadBases().then((found) => void (sources.bases = found))
-  void loadDictionary('driver-violation-resource', 'driver-violation-project').then(([origins, items]) => {
+    load('lines', async () => {
+      sources.lines = listOf(await readHostCache('ERP_LineList'))
+      return askFor(AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 500 }), ({ list }) => list, describle)
+    })
+  load('persons', async () => {
+    if (kept) sources.persons = listOf(await readHostCache('ERP_DriverList'))
+    return askFor(RepairRecordApi['SysPerson/GetListByApp'](), ({ list }) => list)
+  })
+  load('vehicles', async () => (useSharedState().carinfoList = [...(await loadVehicles())]))
+  load('departments', () => askFor(FlowFormApi['DataBase/GetDeptEmpTree'](), (companies) => listOf(companies)[0]?.children))
+  load('bases', loadBases)
+  untilItComes(async () => {
+    const [origins, items] = await loadDictionary('driver-violation-resource', 'driver-violation-project')
     sources.origins = choicesOf(origins, 'c_code')
     sources.items = choicesOf(items, 'c_code')
+    return origins.length + items.length > 0
   })
   return sources
 }

@@ -1,7 +1,10 @@
 import { expect, test, vi } from 'vitest'
 import { FlowFormApi } from '@/clients/erp/flow-form'
+import { ErpFailure } from '@/clients/erp/request'
+import { ViolationApi } from '@/clients/erp/violation'
+import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
-import { deed, fill, find, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { deed, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 test('an audit needs all that its form marks; the basis brings amount and points', async () => {
   await openApp('/auditManagement-accident', { person: 'wang', host: phoneData })
@@ -92,4 +95,50 @@ test('a correction without its record never adds one, and departments that are n
   await tap('完成')
   await new Promise((resolve) => setTimeout(resolve, 300))
   expect(sent('DriverViolation/SetRecord')).toEqual([])
+})
+
+test('a driver’s fines never stand under another one, nor an old fine under a new one', async () => {
+  await openApp('/audit-management', { person: 'wang', host: phoneData })
+  await tap('点击选择驾驶员')
+  await tap('宋涛')
+  await expect.poll(screenText).not.toContain('刘洋')
+  troubles.push({ name: 'DriverViolation/GetRecord', kind: 'broken', times: 1 })
+  await tap('选择驾驶员')
+  await tap('唐明')
+  await sees('网络异常')
+  expect(screenText()).not.toContain('宋涛')
+
+  await tap('选择驾驶员')
+  await tap('刘洋')
+  await tap('违规时间')
+  await sees('稽查详情')
+  await tap('编辑')
+  await fill('奖罚金额', '-777')
+  // The user goes back before it is stored: the list reads its rows too early, and once more.
+  troubles.push({ name: 'DriverViolation/SetRecord', kind: 'late', value: 800, times: 1 })
+  await tap('保存')
+  fromHost('clickBack')
+  await expect.poll(() => sent('DriverViolation/GetRecord')).toHaveLength(6)
+  await tap('违规时间')
+  await holds('奖罚金额', '-777')
+})
+
+test('a fine whose answer gets lost is given once', async () => {
+  const add = ViolationApi['DriverViolation/SetRecord']
+  vi.spyOn(ViolationApi, 'DriverViolation/SetRecord').mockImplementationOnce(async (audit) => {
+    await add(audit)
+    throw new ErpFailure(0, '')
+  })
+  await openApp('/auditManagement-accident', { edition: 'manager', person: 'chen' })
+  await tap('车牌号')
+  await tap('车牌号:赣C·01901D')
+  await tap('驾驶员')
+  await tap('吕梅')
+  await fill('奖罚金额', '-50')
+  await tap('保存')
+  await sees('网络异常')
+  await tap('保存')
+  await sees('保存成功')
+  const [first, second] = sent('DriverViolation/SetRecord') as { context: { i_id?: unknown } }[]
+  expect([first?.context.i_id, second?.context.i_id]).toEqual([undefined, expect.any(Number)])
 })
