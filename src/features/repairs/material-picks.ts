@@ -1,6 +1,6 @@
 import { type RepairOrder, RepairOrderApi } from '@/clients/erp/repair-order'
-import { answered } from '@/clients/erp/request'
-import { isOk } from '@/clients/reply'
+import { answered, type ErpReply } from '@/clients/erp/request'
+import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
@@ -15,13 +15,15 @@ export interface PickCard {
   facts: readonly Fact[]
 }
 
+const cardsOf = <T>(reply: ErpReply<{ list: T[] }> | undefined, card: (record: T) => PickCard) =>
+  isOk(reply) ? { rows: listOf(reply.context?.list).map(card) } : { refused: describle(reply) }
+
 const yuan = (amount: unknown) => `${amount ?? ''}\u00a0元`
 
 /** Every issue with its price. */
-async function loadIssues({ work_code }: RepairOrder): Promise<PickCard[]> {
+async function loadIssues({ work_code }: RepairOrder) {
   const asked = answered(RepairOrderApi['MaintRepairOrder/GetMaterialByOrder']({ work_code }))
-  const reply = await withWait(asked, undefined, '物料加载中...')
-  return listOf(isOk(reply) ? reply.context?.list : []).map((issue) => ({
+  return cardsOf(await withWait(asked, undefined, '物料加载中...'), (issue) => ({
     code: issue.leave_num,
     date: (issue.leave_date ?? '').slice(0, 10),
     name: issue.material_name,
@@ -39,9 +41,8 @@ async function loadIssues({ work_code }: RepairOrder): Promise<PickCard[]> {
 }
 
 /** Nobody's prices show in the manager's edition. */
-async function loadPickRecords({ id }: RepairOrder): Promise<PickCard[]> {
-  const reply = await answered(RepairOrderApi['MaintRepairPick/GetByPage']({ order_ids: [id] }))
-  return listOf(isOk(reply) ? reply.context?.list : []).map((pick) => ({
+const loadPickRecords = async ({ id }: RepairOrder) =>
+  cardsOf(await answered(RepairOrderApi['MaintRepairPick/GetByPage']({ order_ids: [id] })), (pick) => ({
     code: pick.code,
     date: pick.pick_date,
     name: pick.material_name,
@@ -56,7 +57,6 @@ async function loadPickRecords({ id }: RepairOrder): Promise<PickCard[]> {
       ['领料人', pick.pick_user_name],
     ],
   }))
-}
 
 const MANAGER = { load: loadPickRecords, tabs: ['领取记录', '退料记录'], alwaysTabs: false }
 export const pickRules = () =>

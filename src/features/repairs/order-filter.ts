@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import type { RepairOrderQuery } from '@/clients/erp/repair-order'
+import { untilItComes } from '@/shell/missing'
 import type { SubState } from './order-state'
 import { type CodeTable, loadTable, loadWorkshops, type Workshop } from './repair-sources'
 import type { OrderPicks } from './Screen.vue'
@@ -10,8 +11,8 @@ type OrderFilter = Required<Pick<RepairOrderQuery, 'work_code' | 'type_child' | 
 export function useOrderFilter() {
   const categories = shallowRef<CodeTable>()
   const workshops = shallowRef<readonly Workshop[]>([])
-  void loadTable('repair-management').then((table) => void (categories.value = table))
-  void loadWorkshops().then((found) => void (workshops.value = found))
+  untilItComes(async () => !!(categories.value = await loadTable('repair-management')))
+  untilItComes(async () => (workshops.value = await loadWorkshops()).length > 0)
 
   const picks = shallowRef<OrderPicks>({})
   const filter = shallowRef<OrderFilter>({ work_code: null, type_child: null, maint_depts: [] })
@@ -27,10 +28,12 @@ export function useOrderFilter() {
 export function useSubStates() {
   const subStates = shallowRef<readonly SubState[]>([])
   const subState = shallowRef<SubState>()
-  void loadTable('repairing').then((table) => {
-    if (!table) return
+  untilItComes(async () => {
+    const table = await loadTable('repairing')
+    if (!table) return false
     subStates.value = [{ c_name: table.c_name }, ...table.entries]
     subState.value = subStates.value[0]
+    return true
   })
   return { subStates, subState }
 }

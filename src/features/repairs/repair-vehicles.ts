@@ -6,6 +6,7 @@ import { readHostCache } from '@/clients/host/cache'
 import { isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
 import { takeBack } from '@/shell/hand-back'
+import { askForMissing, untilItComes } from '@/shell/missing'
 import { onShow } from '@/shell/screen'
 import { useSharedState } from '@/shell/shared-state'
 import { tell } from '@/shell/tell'
@@ -23,8 +24,11 @@ export function useNewVehicleTree() {
   const take = (raw?: readonly VehicleTreeNode[] | null) => {
     if (listOf(raw).length) roots.value = toTree(raw, 'i_id', [1, 2])
   }
-  void answered(RepairRecordApi['DataBase/GetNewVehicleTree']()).then((reply) => isOk(reply) && take(reply.context?.Item2))
-  void readHostCache('ERP_VehicleTree').then(take)
+  untilItComes(async () => {
+    const told = answered(RepairRecordApi['DataBase/GetNewVehicleTree']()).then((reply) => isOk(reply) && take(reply.context?.Item2))
+    await Promise.all([told, readHostCache('ERP_VehicleTree').then(take)])
+    return !!roots.value
+  })
   return roots
 }
 
@@ -59,6 +63,7 @@ export function useRepairVehicles(tree: Readonly<Ref<TreeNode[] | undefined>>, c
     /** '' while there are none. */
     text: computed(() => Object.values(chosenText(chosen.value ?? [], 1)).join('')),
     choose() {
+      askForMissing()
       if (!tree.value) tell('暂无车辆数据，请退出后重试')
       else if (overTheList()) void openPicker()
       else void openTreePicker(tree.value, chosen.value ?? [])

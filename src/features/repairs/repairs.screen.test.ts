@@ -78,6 +78,43 @@ test('a refused piece of work stays in the form; a stored one shows in its order
   expect(sent('MaintRepairOrder/AddToOrderItem')).toHaveLength(2)
 })
 
+test('only the chosen team’s persons are offered, and work stored after the back key shows in its order', async () => {
+  await openApp('/repair-order', { person: 'wang', host })
+  await tap('待派工')
+  await tap('派工记录')
+  await tap('新增派工')
+  const options = () => {
+    const items = [...document.querySelectorAll('.van-picker-column__item')].filter((item) => item.getClientRects().length)
+    return items.map(({ textContent }) => textContent).join()
+  }
+  await tap('维修班组')
+  await expect.poll(options).toBe('机修一班,电工班')
+  await tap('确认')
+  await tap('维修人员')
+  await expect.poll(options).toBe('何军,马超')
+  await tap('确认')
+  await holds('维修人员', '何军')
+
+  troubles.push({ name: 'FlowRecord/GetPerson', kind: 'broken', times: 1 })
+  await tap('维修班组')
+  await tap('电工班')
+  await tap('确认')
+  await holds('维修班组', '电工班')
+  await expect.poll(() => sent('FlowRecord/GetPerson')).toHaveLength(2)
+  await tap('维修人员')
+  await expect.poll(options).toBe('马超')
+  await tap('确认')
+
+  await tap('项目名称')
+  await tap('XM11-更换机油机滤')
+  troubles.push({ name: 'AddToOrderItem', kind: 'late', value: 600, times: 1 })
+  await tap('保存')
+  fromHost('clickBack')
+  await sees('新增派工')
+  expect(screenText()).not.toContain('更换机油机滤')
+  await sees('维修项目： 更换机油机滤')
+})
+
 test('a material is found by what one types, and shows where it lies', async () => {
   await openApp('/material-list', { person: 'wang', host })
   await tap('点击选择物料')

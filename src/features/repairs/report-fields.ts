@@ -1,6 +1,7 @@
 import { h, type Ref, toRefs } from 'vue'
 import type { DictionaryItem, Id, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { byEdition } from '@/clients/runtime-config'
+import { askForMissing } from '@/shell/missing'
 import { area, type Choice, choice, choicesOf, type Field, minute, picked, shown, tapped, toggle } from '@/widgets/fields'
 import FormSearchList from '@/widgets/search/FormSearchList.vue'
 import type { Workshop } from './repair-sources'
@@ -8,8 +9,6 @@ import { personOf, type ReportForm, vehicleOf } from './report-form'
 
 export interface ReportSources {
   vehicles: Readonly<Ref<readonly VehicleRecord[]>>
-  /** For a tap on a vehicle while there are none. */
-  askAgain(): void
   /** These may come while the form is open. */
   lists: { userinfo_List: PersonRecord[]; repair_category: DictionaryItem[]; repair_address: Workshop[] }
 }
@@ -32,7 +31,7 @@ export function reportFields(form: ReportForm, sources: ReportSources): readonly
     (label: string, key: 'v_num' | 'lp_num', types: 1 | 2): Field =>
     () => {
       const text = () => form.vehicle?.[key] ?? ''
-      if (!sources.vehicles.value.length) return tapped(label, text, CHOOSE, sources.askAgain, 'star')()
+      if (!sources.vehicles.value.length) return tapped(label, text, CHOOSE, askForMissing, 'star')()
       const search = (close: () => void) =>
         h(FormSearchList, {
           mode: 'car',
