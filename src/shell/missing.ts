@@ -38,6 +38,15 @@ export function untilItComes(ask: () => Promise<boolean | string>): void {
   onHide(() => void questions.delete(question))
 }
 
+/** The same for one list, from a question that gives the list or says why it hasn't come. */
+export const untilRowsCome = <T>(ask: () => Promise<readonly T[] | string>, take: (rows: readonly T[]) => void): void =>
+  untilItComes(async () => {
+    const found = await ask()
+    if (typeof found === 'string') return found
+    take(found)
+    return true
+  })
+
 /** For what opens a list, a tree or a filter: what hasn't come is asked for again. */
 export const askForMissing = (): void => void waitForMissing()
 

@@ -12,7 +12,7 @@ import { useSharedState } from '@/shell/shared-state'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { addDays } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
-import { loadDictionary } from '@/widgets/fields'
+import { askDictionary } from '@/widgets/fields/dictionary'
 import { pageOf, usePagedList } from '@/widgets/lists'
 import { withWait } from '@/widgets/wait'
 import type { Period } from './accident-query'
@@ -71,9 +71,10 @@ export function useSummary() {
 export function useDuties() {
   const duties = shallowRef<readonly DictionaryItem[]>([])
   untilItComes(async () => {
-    const [entries] = await loadDictionary('accident-zr')
-    duties.value = entries
-    return entries.length > 0
+    const tables = await askDictionary('accident-zr')
+    if (typeof tables === 'string') return tables
+    duties.value = tables[0]
+    return true
   })
   return duties
 }

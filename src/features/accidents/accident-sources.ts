@@ -6,11 +6,12 @@ import type { LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/type
 import { type HostCache, readHostCache } from '@/clients/host/cache'
 import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
-import { untilItComes } from '@/shell/missing'
+import { untilItComes, untilRowsCome } from '@/shell/missing'
 import { useSharedState } from '@/shell/shared-state'
 import { tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
-import { type Choice, choicesOf, loadDictionary } from '@/widgets/fields'
+import { type Choice, choicesOf } from '@/widgets/fields'
+import { askDictionary } from '@/widgets/fields/dictionary'
 import { withWait } from '@/widgets/wait'
 
 /** Code tables by the field that holds one of their codes. */
@@ -25,7 +26,8 @@ const CODES = {
 }
 export type CodeField = Exclude<keyof typeof CODES, 'i_accident_weather'>
 
-type Rows<T> = Promise<readonly T[] | undefined>
+/** A list, or why it hasn't come. */
+type Rows<T> = Promise<readonly T[] | string>
 interface Lists {
   vehicles(): Rows<VehicleRecord>
   persons(): Rows<PersonRecord>
@@ -34,14 +36,15 @@ interface Lists {
   findLines?(text: string): Rows<LineRecord>
 }
 
-async function askFor<T>(call: Promise<ErpReply<{ list: T[] }>>, onRefused?: (words: string) => void): Rows<T> {
+async function askFor<T>(call: Promise<ErpReply<{ list: T[] }>>): Rows<T> {
   const reply = await withWait(answered(call), 3000)
-  if (isOk(reply)) return listOf(reply.context?.list)
-  onRefused?.(describle(reply))
-  return undefined
+  return isOk(reply) ? listOf(reply.context?.list) : describle(reply)
 }
-const findLines = (name: string) =>
-  askFor(AccidentApi['LineManage/List']({ name, page_index: 1, page_size: 500 }), (words) => tell(words, 1500, 'fail'))
+async function findLines(name: string): Rows<LineRecord> {
+  const found = await askFor(AccidentApi['LineManage/List']({ name, page_index: 1, page_size: 500 }))
+  if (typeof found === 'string') tell(found, 1500, 'fail')
+  return found
+}
 /** As the phone app keeps them; the service is asked while it has none. */
 const kept = async <Key extends keyof HostCache, T>(key: Key, ask: () => Rows<T>): Rows<T> => {
   const rows = listOf((await readHostCache(key)) as readonly never[] | undefined)
@@ -77,22 +80,13 @@ export function useAccidentSources(): AccidentSources {
   const { findLines } = lists
   const sources: AccidentSources = shallowReactive({ vehicles: [], persons: [], lines: [], codes: {}, ...(findLines && { findLines }) })
   untilItComes(async () => {
-    const tables = await loadDictionary(...Object.values(CODES))
+    const tables = await askDictionary(...Object.values(CODES))
+    if (typeof tables === 'string') return tables
     sources.codes = Object.assign({}, ...Object.keys(CODES).map((field, at) => ({ [field]: choicesOf(tables[at] ?? [], 'c_code') })))
-    return tables.some(({ length }) => length)
+    return true
   })
-  untilItComes(async () => {
-    sources.vehicles = (await lists.vehicles()) ?? []
-    useSharedState().carinfoList = [...sources.vehicles]
-    return sources.vehicles.length > 0
-  })
-  untilItComes(async () => {
-    sources.persons = (await lists.persons()) ?? []
-    return sources.persons.length > 0
-  })
-  untilItComes(async () => {
-    sources.lines = (await lists.lines()) ?? []
-    return sources.lines.length > 0
-  })
+  untilRowsCome(lists.vehicles, (vehicles) => (useSharedState().carinfoList = [...(sources.vehicles = vehicles)]))
+  untilRowsCome(lists.persons, (persons) => (sources.persons = persons))
+  untilRowsCome(lists.lines, (lines) => (sources.lines = lines))
   return sources
 }

@@ -149,8 +149,6 @@ export function auditFields(form: AuditForm, sources: AuditSources, own: AuditFi
   const lineHint = () => (form.i_vehicle_id ? hint('请选择线路') : follows)
   const basis = (close: () => void) =>
     h(SearchListTwo, {
-      // It keeps the list with which it was opened: one that comes late opens it anew.
-      key: sources.bases.length,
       searchList: sources.bases,
       onSelectList(one: unknown) {
         const { i_id, c_name, c_fee, n_score } = one as PenaltyBasisNode

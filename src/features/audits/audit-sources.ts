@@ -8,38 +8,46 @@ import { type PenaltyBasisNode, ViolationApi } from '@/clients/erp/violation'
 import { readHostCache } from '@/clients/host/cache'
 import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
-import { untilItComes } from '@/shell/missing'
+import { untilItComes, untilRowsCome } from '@/shell/missing'
 import { useSharedState } from '@/shell/shared-state'
 import { tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
-import { type Choice, choicesOf, loadDictionary } from '@/widgets/fields'
+import { type Choice, choicesOf } from '@/widgets/fields'
+import { askDictionary } from '@/widgets/fields/dictionary'
 import { withWait } from '@/widgets/wait'
 
-async function askFor<C, T>(
-  call: Promise<ErpReply<C>>,
-  rows: (context: C) => readonly T[] | null | undefined,
-  /** What the user hears when the list doesn't come. */
-  refusal: (reply: object | undefined) => string = () => '',
-): Promise<readonly T[]> {
+/** A list, or why it hasn't come. */
+type Rows<T> = Promise<readonly T[] | string>
+
+async function askFor<C, T>(call: Promise<ErpReply<C>>, rows: (context: C) => readonly T[] | null | undefined): Rows<T> {
   const reply = await withWait(answered(call), 3000)
-  if (!isOk(reply)) tell(refusal(reply), 1500, 'fail')
-  return isOk(reply) && reply.context ? listOf(rows(reply.context)) : []
+  return isOk(reply) ? listOf(reply.context && rows(reply.context)) : describle(reply)
 }
+
 /** In the enterprise edition the phone app keeps the company's lists; the manager's pages ask the service. */
-const kept = byEdition({ enterprise: true, manager: false, dispatch: false })
+const phoneHasLists = byEdition({ enterprise: true, manager: false, dispatch: false })
+/** What the phone app keeps serves until the service's own list comes, and in its place. */
+async function newer<T>(key: 'ERP_DriverList' | 'ERP_LineList', take: (rows: readonly T[]) => void, ask: () => Rows<T>): Rows<T> {
+  const stored = phoneHasLists ? listOf((await readHostCache(key)) as readonly T[] | undefined) : []
+  if (stored.length) take(stored)
+  const found = await ask()
+  return typeof found === 'string' && stored.length ? stored : found
+}
 
 /** Plates of one company are few enough to be asked for whole. */
-export async function loadVehicles(): Promise<readonly VehicleRecord[]> {
-  const vehicles = kept ? listOf(await readHostCache('ERP_CarList')) : []
-  const whole = kept ? { page_index: 1, page_size: 9999 } : undefined
+export async function loadVehicles(): Rows<VehicleRecord> {
+  const vehicles = phoneHasLists ? listOf(await readHostCache('ERP_CarList')) : []
+  const whole = phoneHasLists ? { page_index: 1, page_size: 9999 } : undefined
   return vehicles.length ? vehicles : askFor(AccidentApi['VehicleManager/GetCarInfo'](whole), ({ list }) => list)
 }
-export const loadBases = (refusal = '') =>
-  askFor(
-    ViolationApi['RewardPunish/GetItemsTree'](),
-    (groups) => groups,
-    () => refusal,
-  )
+export const loadBases = (): Rows<PenaltyBasisNode> => askFor(ViolationApi['RewardPunish/GetItemsTree'](), (groups) => groups)
+async function loadLines(): Rows<LineRecord> {
+  const found = await askFor(AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 500 }), ({ list }) => list)
+  if (typeof found === 'string') tell(found, 1500, 'fail')
+  return found
+}
+const loadPersons = () => askFor(RepairRecordApi['SysPerson/GetListByApp'](), ({ list }) => list)
+const loadDepartments = () => askFor(FlowFormApi['DataBase/GetDeptEmpTree'](), (companies) => listOf(companies)[0]?.children)
 
 export interface AuditSources {
   vehicles: readonly VehicleRecord[]
@@ -62,31 +70,19 @@ export function useAuditSources(): AuditSources {
     origins: [],
     items: [],
   })
-  /** A list that gets lost leaves what was there before, and is asked for again. */
-  const load = <Key extends keyof AuditSources>(key: Key, ask: () => Promise<AuditSources[Key]>) =>
-    untilItComes(async () => {
-      const list = await ask()
-      if (list.length) sources[key] = list
-      return sources[key].length > 0
-    })
-  // What the phone app has serves until the service's own list comes.
-  if (kept)
-    load('lines', async () => {
-      sources.lines = listOf(await readHostCache('ERP_LineList'))
-      return askFor(AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 500 }), ({ list }) => list, describle)
-    })
-  load('persons', async () => {
-    if (kept) sources.persons = listOf(await readHostCache('ERP_DriverList'))
-    return askFor(RepairRecordApi['SysPerson/GetListByApp'](), ({ list }) => list)
-  })
-  load('vehicles', async () => (useSharedState().carinfoList = [...(await loadVehicles())]))
-  load('departments', () => askFor(FlowFormApi['DataBase/GetDeptEmpTree'](), (companies) => listOf(companies)[0]?.children))
-  load('bases', loadBases)
+  const takeLines = (lines: readonly LineRecord[]) => void (sources.lines = lines)
+  const takePersons = (persons: readonly PersonRecord[]) => void (sources.persons = persons)
+  if (phoneHasLists) untilRowsCome(() => newer('ERP_LineList', takeLines, loadLines), takeLines)
+  untilRowsCome(() => newer('ERP_DriverList', takePersons, loadPersons), takePersons)
+  untilRowsCome(loadVehicles, (vehicles) => (useSharedState().carinfoList = [...(sources.vehicles = vehicles)]))
+  untilRowsCome(loadDepartments, (departments) => (sources.departments = departments))
+  untilRowsCome(loadBases, (bases) => (sources.bases = bases))
   untilItComes(async () => {
-    const [origins, items] = await loadDictionary('driver-violation-resource', 'driver-violation-project')
-    sources.origins = choicesOf(origins, 'c_code')
-    sources.items = choicesOf(items, 'c_code')
-    return origins.length + items.length > 0
+    const tables = await askDictionary('driver-violation-resource', 'driver-violation-project')
+    if (typeof tables === 'string') return tables
+    const [origins, items] = tables
+    Object.assign(sources, { origins: choicesOf(origins, 'c_code'), items: choicesOf(items, 'c_code') })
+    return true
   })
   return sources
 }

@@ -2,7 +2,7 @@ import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered } from '@/clients/erp/request'
 import { rowsOf } from '@/clients/erp/types'
 import { askHostBriefly } from '@/clients/host'
-import { isOk } from '@/clients/reply'
+import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
 import { writeSetting } from '@/clients/settings'
 import { untilItComes } from '@/shell/missing'
@@ -11,20 +11,19 @@ import { listOf } from '@/utils/list-of'
 
 export const phoneHasLists = (): boolean => byEdition({ enterprise: true, manager: false, dispatch: false })
 
-/** True when they have come, here and below. */
-export async function loadPersons(): Promise<boolean> {
+/** True when they have come, else why they haven't; here and below. */
+export async function loadPersons(): Promise<true | string> {
   const reply = await answered(RepairRecordApi['SysPerson/GetListByApp']())
-  const persons = isOk(reply) ? listOf(reply.context?.list) : []
-  if (!persons.length) return false
-  useSharedState().userinfo_List = [...persons]
+  if (!isOk(reply)) return describle(reply)
+  const persons = [...listOf(reply.context?.list)]
+  useSharedState().userinfo_List = persons
   writeSetting('EmployeUserData', JSON.stringify(persons))
   return true
 }
-export async function loadVehicles(): Promise<boolean> {
+export async function loadVehicles(): Promise<true | string> {
   const reply = await answered(RepairRecordApi['VehicleManager/GetVehicleInfo']())
-  const vehicles = isOk(reply) ? rowsOf(reply.context) : []
-  if (vehicles.length) useSharedState().carinfoList = vehicles
-  return vehicles.length > 0
+  if (isOk(reply)) useSharedState().carinfoList = rowsOf(reply.context)
+  return isOk(reply) || describle(reply)
 }
 
 /** Persons and vehicles among which the form lets the user choose. In the enterprise edition the phone app keeps the vehicles. */

@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import type { RepairOrderQuery } from '@/clients/erp/repair-order'
-import { untilItComes } from '@/shell/missing'
+import { untilItComes, untilRowsCome } from '@/shell/missing'
 import type { SubState } from './order-state'
 import { type CodeTable, loadTable, loadWorkshops, type Workshop } from './repair-sources'
 import type { OrderPicks } from './Screen.vue'
@@ -11,8 +11,13 @@ type OrderFilter = Required<Pick<RepairOrderQuery, 'work_code' | 'type_child' | 
 export function useOrderFilter() {
   const categories = shallowRef<CodeTable>()
   const workshops = shallowRef<readonly Workshop[]>([])
-  untilItComes(async () => !!(categories.value = await loadTable('repair-management')))
-  untilItComes(async () => (workshops.value = await loadWorkshops()).length > 0)
+  untilItComes(async () => {
+    const table = await loadTable('repair-management')
+    if (typeof table === 'string') return table
+    categories.value = table
+    return true
+  })
+  untilRowsCome(loadWorkshops, (found) => (workshops.value = found))
 
   const picks = shallowRef<OrderPicks>({})
   const filter = shallowRef<OrderFilter>({ work_code: null, type_child: null, maint_depts: [] })
@@ -30,7 +35,7 @@ export function useSubStates() {
   const subState = shallowRef<SubState>()
   untilItComes(async () => {
     const table = await loadTable('repairing')
-    if (!table) return false
+    if (typeof table === 'string') return table
     subStates.value = [{ c_name: table.c_name }, ...table.entries]
     subState.value = subStates.value[0]
     return true

@@ -2,7 +2,7 @@ import { computed } from 'vue'
 import type { RepairReportQuery } from '@/clients/erp/repair-record'
 import type { DictionaryItem, Id } from '@/clients/erp/types'
 import { storedRecord } from '@/clients/settings'
-import { untilItComes } from '@/shell/missing'
+import { untilItComes, untilRowsCome } from '@/shell/missing'
 import { useSharedState } from '@/shell/shared-state'
 import { loadTable, loadWorkshops, type Workshop } from './repair-sources'
 
@@ -32,13 +32,15 @@ export function useFilterOptions() {
     /** Asks for what hasn't been loaded before. */
     load(): void {
       untilItComes(async () => {
-        if (!shared.repair_category.length) shared.repair_category = [...((await loadTable('repair-management'))?.entries ?? [])]
-        return shared.repair_category.length > 0
+        const table = shared.repair_category.length ? undefined : await loadTable('repair-management')
+        if (typeof table === 'string') return table
+        if (table) shared.repair_category = [...table.entries]
+        return true
       })
-      untilItComes(async () => {
-        if (!shared.repair_address.length) shared.repair_address = [...(await loadWorkshops())]
-        return shared.repair_address.length > 0
-      })
+      untilRowsCome(
+        async () => (shared.repair_address.length ? shared.repair_address : loadWorkshops()),
+        (found) => (shared.repair_address = [...found]),
+      )
     },
   }
 }

@@ -6,10 +6,9 @@ import { readHostCache } from '@/clients/host/cache'
 import { isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
 import { takeBack } from '@/shell/hand-back'
-import { askForMissing, untilItComes } from '@/shell/missing'
+import { untilItComes } from '@/shell/missing'
 import { onShow } from '@/shell/screen'
 import { useSharedState } from '@/shell/shared-state'
-import { tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { chosenText } from '@/widgets/tree/chosen-text'
 import { openTreePicker } from '@/widgets/tree/open-tree-picker'
@@ -17,6 +16,7 @@ import { toTree } from '@/widgets/tree/to-tree'
 import type { TreeNode } from '@/widgets/tree/tree-index'
 import type { PickedNode } from '@/widgets/tree/tree-picker'
 import { tooManyLines, useMapSelect } from '@/widgets/tree/use-map-select'
+import { whenVehiclesCome } from '@/widgets/tree/vehicle-choice'
 
 /** The service and the phone app are both asked; the answer that comes last stands. */
 export function useNewVehicleTree() {
@@ -62,12 +62,7 @@ export function useRepairVehicles(tree: Readonly<Ref<TreeNode[] | undefined>>, c
     ids: computed(() => (chosen.value ?? []).map(({ id }) => id)),
     /** '' while there are none. */
     text: computed(() => Object.values(chosenText(chosen.value ?? [], 1)).join('')),
-    choose() {
-      askForMissing()
-      if (!tree.value) tell('暂无车辆数据，请退出后重试')
-      else if (overTheList()) void openPicker()
-      else void openTreePicker(tree.value, chosen.value ?? [])
-    },
+    choose: whenVehiclesCome(tree, (roots) => void (overTheList() ? openPicker() : openTreePicker(roots, chosen.value ?? []))),
     ...{ root, picking, choiceList, ListBack },
   }
 }

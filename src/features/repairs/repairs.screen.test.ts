@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { vehicleRecords } from '../../../stand-ins/company/records'
+import { namedOrder, orders } from '../../../stand-ins/company/repairs'
 import { closeApp, enter, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
@@ -79,31 +80,29 @@ test('a refused piece of work stays in the form; a stored one shows in its order
 })
 
 test('only the chosen team’s persons are offered, and work stored after the back key shows in its order', async () => {
+  const order = orders.map(namedOrder).findLast(({ maint_dept }) => maint_dept === 16)
   await openApp('/repair-order', { person: 'wang', host })
-  await tap('待派工')
+  await tap(order?.repair_time ?? '')
   await tap('派工记录')
   await tap('新增派工')
-  const options = () => {
+  const offered = () => {
     const items = [...document.querySelectorAll('.van-picker-column__item')].filter((item) => item.getClientRects().length)
     return items.map(({ textContent }) => textContent).join()
   }
-  await tap('维修班组')
-  await expect.poll(options).toBe('机修一班,电工班')
-  await tap('确认')
-  await tap('维修人员')
-  await expect.poll(options).toBe('何军,马超')
-  await tap('确认')
-  await holds('维修人员', '何军')
-
+  async function turn(field: string, entries: string, entry: string) {
+    await expect.poll(offered).toBe('') // The wheel before has gone.
+    await tap(field)
+    await expect.poll(offered).toBe(entries)
+    await tap(entry)
+    await tap('确认')
+    await holds(field, entry)
+  }
+  await turn('维修班组', '机修一班,电工班', '机修一班')
+  await turn('维修人员', '何军,马超', '何军')
   troubles.push({ name: 'FlowRecord/GetPerson', kind: 'broken', times: 1 })
-  await tap('维修班组')
-  await tap('电工班')
-  await tap('确认')
-  await holds('维修班组', '电工班')
+  await turn('维修班组', '机修一班,电工班', '电工班')
   await expect.poll(() => sent('FlowRecord/GetPerson')).toHaveLength(2)
-  await tap('维修人员')
-  await expect.poll(options).toBe('马超')
-  await tap('确认')
+  await turn('维修人员', '马超', '马超')
 
   await tap('项目名称')
   await tap('XM11-更换机油机滤')
