@@ -82,7 +82,7 @@ test('a refused piece of work stays in the form; a stored one shows in its order
 test('only the chosen team’s persons are offered, and work stored after the back key shows in its order', async () => {
   const order = orders.map(namedOrder).findLast(({ maint_dept }) => maint_dept === 16)
   await openApp('/repair-order', { person: 'wang', host })
-  await tap(order?.repair_time ?? '')
+  await tap(String(order?.repair_time))
   await tap('派工记录')
   await tap('新增派工')
   const offered = () => {
