@@ -25,10 +25,10 @@ async function askFor<C, T>(call: Promise<ErpReply<C>>, rows: (context: C) => re
 }
 
 /** In the enterprise edition the phone app keeps the company's lists; the manager's pages ask the service. */
-const phoneHasLists = byEdition({ enterprise: true, manager: false, dispatch: false })
+const phoneHasLists = () => byEdition({ enterprise: true, manager: false, dispatch: false })
 /** What the phone app keeps serves until the service's own list comes, and in its place. */
 async function newer<T>(key: 'ERP_DriverList' | 'ERP_LineList', take: (rows: readonly T[]) => void, ask: () => Rows<T>): Rows<T> {
-  const stored = phoneHasLists ? listOf((await readHostCache(key)) as readonly T[] | undefined) : []
+  const stored = phoneHasLists() ? listOf((await readHostCache(key)) as readonly T[] | undefined) : []
   if (stored.length) take(stored)
   const found = await ask()
   return typeof found === 'string' && stored.length ? stored : found
@@ -36,8 +36,8 @@ async function newer<T>(key: 'ERP_DriverList' | 'ERP_LineList', take: (rows: rea
 
 /** Plates of one company are few enough to be asked for whole. */
 export async function loadVehicles(): Rows<VehicleRecord> {
-  const vehicles = phoneHasLists ? listOf(await readHostCache('ERP_CarList')) : []
-  const whole = phoneHasLists ? { page_index: 1, page_size: 9999 } : undefined
+  const vehicles = phoneHasLists() ? listOf(await readHostCache('ERP_CarList')) : []
+  const whole = phoneHasLists() ? { page_index: 1, page_size: 9999 } : undefined
   return vehicles.length ? vehicles : askFor(AccidentApi['VehicleManager/GetCarInfo'](whole), ({ list }) => list)
 }
 export const loadBases = (): Rows<PenaltyBasisNode> => askFor(ViolationApi['RewardPunish/GetItemsTree'](), (groups) => groups)
@@ -72,7 +72,7 @@ export function useAuditSources(): AuditSources {
   })
   const takeLines = (lines: readonly LineRecord[]) => void (sources.lines = lines)
   const takePersons = (persons: readonly PersonRecord[]) => void (sources.persons = persons)
-  if (phoneHasLists) untilRowsCome(() => newer('ERP_LineList', takeLines, loadLines), takeLines)
+  if (phoneHasLists()) untilRowsCome(() => newer('ERP_LineList', takeLines, loadLines), takeLines)
   untilRowsCome(() => newer('ERP_DriverList', takePersons, loadPersons), takePersons)
   untilRowsCome(loadVehicles, (vehicles) => (useSharedState().carinfoList = [...(sources.vehicles = vehicles)]))
   untilRowsCome(loadDepartments, (departments) => (sources.departments = departments))
