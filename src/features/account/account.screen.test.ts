@@ -51,16 +51,15 @@ test('an answer that comes when its step has been left opens nothing', async () 
   expect(router.currentRoute.value.path).toBe('/login')
 })
 
-test('a code that was right on one server sets no password on another', async () => {
-  const login = {
-    user_text: 'liu',
-    password: 'wrong',
-    server_name: '旧站',
-    http_address: `${location.origin}/service.aspx?old`,
-    server_id: '9',
-  }
+test.each([
+  ['at another address', '?old', '1'],
+  ['beside it', '', '2'],
+])('a code that was right on one server sets no password on one %s', async (_, address, server_id) => {
+  const http_address = `${location.origin}/service.aspx${address}`
+  const login = { user_text: 'liu', password: 'wrong', server_name: '旧站', http_address, server_id }
   const host = { native_getLoginList: (type: string) => (type === '2' ? [login] : 'null') }
-  const router = await openApp('/forget-password/user-name', { edition: 'dispatch', query: { type: '2' }, host })
+  const addressInfo = JSON.stringify({ _http_address_new: `${location.origin}/service.aspx`, _server_id: '1' })
+  const router = await openApp('/forget-password/user-name', { edition: 'dispatch', query: { addressInfo, type: '2' }, host })
   await fill('请输入用户名', 'liu')
   await tap('下一步')
   await expect.poll(() => router.currentRoute.value.path).toBe('/forget-password/phone')

@@ -7,5 +7,9 @@ export function nameLearner(id: unknown): void {
   runtimeConfig.onlineServer.head.user_id ||= id
 }
 
+/** What the service has for the learner. For nobody nothing is asked: it might take an empty id for everybody's. */
+export const askForLearner = async <Reply extends object>(ask: () => Promise<Reply>): Promise<Reply> =>
+  runtimeConfig.onlineServer.head.user_id ? ask() : ({ head: { result: '', describle: '未获取到用户信息' } } as unknown as Reply)
+
 /** What every learning screen hands on to the next one. */
 export const learnerContext = ({ manager_id, loginState }: Record<string, unknown>) => ({ manager_id, loginState })

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { troubles } from '../../../stand-ins/answers'
+import { calls, troubles } from '../../../stand-ins/answers'
 import { closeApp, fill, find, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
@@ -137,6 +137,12 @@ test('plans stay while they are asked for again, also when that is refused', asy
   await tap('取消')
   await sees('当前无学习视频')
   expect(screenText()).not.toContain('冬季安全行车培训')
+})
+
+test.each(['/planlist', '/fileList', '/SpecialExamination', '/echart'])('%s asks for no learner without a name', async (path) => {
+  await openApp(path)
+  await sees('未获取到用户信息')
+  expect(calls.filter(({ name }) => name.startsWith('get_'))).toEqual([])
 })
 
 test('a paper goes out once, with the answers as they were chosen, and can be read afterwards', async () => {

@@ -6,11 +6,12 @@ import { runtimeConfig } from '@/clients/runtime-config'
  * server, where somebody else has the same name.
  */
 let account: { name: string; server: string; phone: string; confirmed: boolean } | undefined
-const isAbout = (name: string) => account?.name === name && account.server === runtimeConfig.serviceURL
+/** Several servers may share an address. */
+const askedServer = () => `${runtimeConfig.serviceURL} ${runtimeConfig.Server.head.server_id}`
+const isAbout = (name: string) => account?.name === name && account.server === askedServer()
 
 /** The service named the phone that is bound to the account. */
-export const phoneFound = (name: string, phone: string): void =>
-  void (account = { name, server: runtimeConfig.serviceURL, phone, confirmed: false })
+export const phoneFound = (name: string, phone: string): void => void (account = { name, server: askedServer(), phone, confirmed: false })
 
 /** The code sent to `phone` was right. */
 export function codeAccepted(name: string, phone: string): void {
