@@ -139,11 +139,14 @@ test('plans stay while they are asked for again, also when that is refused', asy
   expect(screenText()).not.toContain('冬季安全行车培训')
 })
 
-test.each(['/planlist', '/fileList', '/SpecialExamination', '/echart'])('%s asks for no learner without a name', async (path) => {
-  await openApp(path)
-  await sees('未获取到用户信息')
-  expect(calls.filter(({ name }) => name.startsWith('get_'))).toEqual([])
-})
+test.each(['/planlist', '/fileList', '/singlePlan', '/SpecialExamination', '/echart'])(
+  '%s asks for no learner without a name',
+  async (path) => {
+    await openApp(path)
+    await sees('未获取到用户信息')
+    expect(calls.filter(({ name }) => name.startsWith('get_'))).toEqual([])
+  },
+)
 
 test('a paper goes out once, with the answers as they were chosen, and can be read afterwards', async () => {
   await openApp('/SpecialExamination', { person: 'liu', query: learner })
