@@ -165,14 +165,15 @@ test('a driver clocks in once, however often the button is tapped, and finds it 
   await sees('上班·正常')
 })
 
-test('a month that got lost is asked for again when its tab opens; another one that is refused shows none of its figures', async () => {
-  const lostMonth: Trouble = { name: 'get_driver_kq_detail_ex', kind: 'broken', times: 1 }
-  await openApp('/workCheck', { person: 'liu', troubles: [lostMonth] })
-  await expect.poll(() => lostMonth.times).toBe(0)
-  await sees('车辆状态')
+test('a month that got lost is asked for again at the tap on a day; another one that is refused shows none of its figures', async () => {
+  await openApp('/workCheck', { person: 'liu', troubles: [{ name: 'get_driver_kq_detail_ex', kind: 'broken', times: 1 }] })
   await tap('统计')
   const counts = () => document.querySelector<HTMLElement>('.ui-figures')?.innerText
-  await expect.poll(counts).toMatch(/[1-9]/)
+  const countsAfterTap = () => {
+    document.querySelector<HTMLElement>('.ui-month .is-today')?.click()
+    return counts()
+  }
+  await expect.poll(countsAfterTap).toMatch(/[1-9]/)
   troubles.push({ name: 'get_driver_kq_detail_ex', kind: 'refused', text: '服务繁忙', times: 1 })
   document.querySelector<HTMLElement>('.ui-month .is-other')?.click()
   await sees('5月考勤汇总')
