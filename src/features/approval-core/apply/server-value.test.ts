@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
 import { useServerValue } from './server-value'
 
-test('of two submits that wait for a slow answer only the later goes on', async () => {
+test('a slow answer isn’t given up because it is asked for once more, and counts only once', async () => {
   let asked = 0
   const hours: number[] = []
   const slow = async () => {
@@ -17,6 +17,6 @@ test('of two submits that wait for a slow answer only the later goes on', async 
   void value.run()
   const first = value.ensureCurrent()
   await new Promise((resolve) => setTimeout(resolve, 10))
-  expect([await value.ensureCurrent(), await first]).toEqual([undefined, '请勿连续操作,稍后重试'])
+  expect([await value.ensureCurrent(), await first]).toEqual([undefined, undefined])
   expect([asked, hours]).toEqual([3, [2]])
 })
