@@ -57,7 +57,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   const attached = () => ({ pictures: attachments.pictures, files: layout.attachments.together ? undefined : attachments.files })
 
   const hasBegun = () =>
-    touch.isTouched() || flow.hasChosen() || attachments.pictures.length + attachments.files.length + attachments.sending.length > 0
+    touch.isTouched() || flow.countChosen() > 0 || attachments.pictures.length + attachments.files.length + attachments.sending.length > 0
   function attachedTo(found: Draft) {
     const files = parts.draft?.files
     return { pictures: storedPictures(found), files: storedFiles(files ? { file_list: files(found) } : found) }
@@ -115,13 +115,14 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     refuse: async () => (applicant.id ? parts.refuse?.() : askAgain()),
     draftKnown: draft.known,
     async send() {
-      const [sent, id] = [begun.value, draft.held()]
-      const ended = () => sent === begun.value && parts.submitEnded?.()
-      const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), id, ended)
+      const id = draft.held()
+      const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), id)
       if (record) draft.usedUp(id)
       return record
     },
-    filed(record) {
+    ended(record) {
+      parts.submitEnded?.()
+      if (!record) return
       beginAnew({ self, same: { ...applicant }, nobody: NOBODY }[layout.nextApplicant ?? 'self'])
       if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
       if (layout.leavesAfterSubmit) after(0, goBack)

@@ -10,8 +10,8 @@ import type { FormKind } from '../flow-submit-table'
 import { personTreeCame } from '../people/person-tree'
 import { usePersonPicker } from '../people/pick-persons'
 import { useFlowPreview } from './flow-preview'
-import { createGuard } from './submit-guard'
 
+/** Milliseconds after a submit, and after a draft, in which neither goes out. */
 const SUBMIT_PAUSE = 5000
 const DRAFT_PAUSE = 4000
 
@@ -20,31 +20,31 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
   const flow = shallowRef<FlowDraft>([])
   const pickPersons = usePersonPicker()
   untilItComes(personTreeCame)
+  /** As it stood when the newest way was asked for. */
   let asked: FlowDraft = []
-  const chosen = () => flow.value.reduce<FlowStepUser[]>((all, one) => all.concat(one.chosen ?? []), [])
-  /** How often a newer way has come without somebody who was chosen for the one before. */
-  let cuts = 0
-  const preview = useFlowPreview((steps) => {
-    const before = chosen()
-    flow.value = renewedFlow(steps, flow.value, asked)
-    if (before.some((one) => !chosen().includes(one))) cuts++
-  }, mayLackFlow)
-  const mayGo = createGuard()
-  /** A submit or a draft is on its way: beside each other they would leave a filed form as a draft. */
-  let sending = false
+  const preview = useFlowPreview((steps) => void (flow.value = renewedFlow(steps, flow.value, asked)), mayLackFlow)
 
-  function mayStart(ms: number): boolean {
-    const open = mayGo(ms) && !sending
-    if (!open) tell('请勿连续操作,稍后重试')
-    return open
+  let closedUntil = 0
+  /** Beside each other a submit and a draft would leave a filed form as a draft. */
+  let isSending = false
+  function mayStart(pause: number): boolean {
+    const now = Date.now()
+    const isOpen = !isSending && now >= closedUntil
+    if (isOpen) closedUntil = now + pause
+    else tell('请勿连续操作,稍后重试')
+    return isOpen
+  }
+  function send<Reply extends object>(call: Promise<Reply>) {
+    isSending = true
+    return answeredOrTold(call).finally(() => void (isSending = false))
   }
 
   return {
     flow,
     preview,
     pickPersons,
-    hasChosen: () => chosen().length > 0,
-    cuts: () => cuts,
+    /** How many persons the user has put on the way. */
+    countChosen: () => flow.value.reduce((count, { chosen = [] }) => count + chosen.length, 0),
     /** Asks for the way anew; persons chosen for the old one are gone with it. `bare`: without the form's data. */
     reload(form: object, bare = false): Promise<void> {
       asked = flow.value
@@ -69,27 +69,19 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
     },
     remove: (index: number, member: FlowStepUser) => void (flow.value = withoutMember(flow.value, index, member)),
 
+    maySubmit: () => mayStart(SUBMIT_PAUSE),
     /** Files the form as it is now; nothing unless the server has taken it. Its answer may lack the record. */
-    async submit(form: object, attached: Attached, draft_id: Id | null, ended = () => {}): Promise<Partial<FlowFormRecord> | undefined> {
-      if (!mayStart(SUBMIT_PAUSE)) return undefined
-      sending = true
-      try {
-        if (!isComplete(flow.value)) return void tell('请将流程填写完整')
-        const reply = await answeredOrTold(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id, 'submit')))
-        tell(describle(reply))
-        return isOk(reply) ? (reply.context ?? {}) : undefined
-      } finally {
-        sending = false
-        ended()
-      }
+    async submit(form: object, attached: Attached, draft_id: Id | null): Promise<Partial<FlowFormRecord> | undefined> {
+      if (!isComplete(flow.value)) return void tell('请将流程填写完整')
+      const reply = await send(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id, 'submit')))
+      tell(describle(reply))
+      return isOk(reply) ? (reply.context ?? {}) : undefined
     },
 
     /** Keeps the form as the user's draft, complete or not. Says whether it is stored; nothing when the answer got lost. */
     async saveDraft(form: object, attached: Attached, draft_id: Id | null): Promise<boolean | undefined> {
       if (!kind.draft || !mayStart(DRAFT_PAUSE)) return false
-      sending = true
-      const call = FlowFormApi[kind.draft](submitBody(kind, form, flow.value, attached, draft_id, 'draft'))
-      const reply = await answeredOrTold(call).finally(() => void (sending = false))
+      const reply = await send(FlowFormApi[kind.draft](submitBody(kind, form, flow.value, attached, draft_id, 'draft')))
       if (isOk(reply)) tell('已保存为草稿')
       else tell(describle(reply), 2000)
       return reply && isOk(reply)

@@ -21,13 +21,14 @@ interface Submit {
   draftKnown(): Promise<unknown>
   /** Sends the form as it is now; gives nothing unless the server has taken it. */
   send(): Promise<Partial<FlowFormRecord> | undefined>
-  filed(record: Partial<FlowFormRecord>): void
+  /** What `send` gave, while the form is still on the screen. */
+  ended(record?: Partial<FlowFormRecord>): void
 }
 
 const pause = (ms = 0) => new Promise((resolve) => setTimeout(resolve, ms))
 
 /** From the tap on "提交" until the form is filed. */
-export function useSubmit({ form, layout, attachments, flow, begun, refuse, draftKnown, send, filed }: Submit) {
+export function useSubmit({ form, layout, attachments, flow, begun, refuse, draftKnown, send, ended }: Submit) {
   const newest = newestOnly()
   /** Until the answer, five seconds at most. */
   const showsubmit = shallowRef(false)
@@ -38,6 +39,7 @@ export function useSubmit({ form, layout, attachments, flow, begun, refuse, draf
    * like the rest, so that what goes out fits together.
    */
   async function refusal(isFilled: () => Promise<boolean>, isOver: () => boolean): Promise<string | undefined> {
+    const chosen = flow.countChosen()
     let judged: string
     let others: Promise<unknown> | undefined
     do {
@@ -49,21 +51,20 @@ export function useSubmit({ form, layout, attachments, flow, begun, refuse, draf
       await nextTick()
       if (isOver() || !(await isFilled())) return ''
     } while (judged !== JSON.stringify(form) || preview.missing() !== undefined || attachments.sending.length)
-    return undefined
+    // Whoever stood there at the tap isn't left out unseen.
+    return flow.countChosen() < chosen ? WAY_CHANGED : undefined
   }
 
   async function run(isFilled: () => Promise<boolean>, isNewest: () => boolean): Promise<void> {
     const sent = begun.value
-    const cuts = flow.cuts()
     /** Another tap has taken the place of this one, or another form that of the one on the screen. */
     const isOver = () => !isNewest() || sent !== begun.value
     const words = await refusal(isFilled, isOver)
     if (isOver()) return
     if (words !== undefined) return tell(words)
-    // Whoever stood there at the tap isn't left out unseen.
-    if (cuts !== flow.cuts()) return tell(WAY_CHANGED)
+    if (!flow.maySubmit()) return
     const record = await send()
-    if (record && sent === begun.value) filed(record)
+    if (sent === begun.value) ended(record)
   }
 
   return {
