@@ -3,7 +3,7 @@ import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import type { FlowStep } from '@/clients/erp/types'
 import { complete, describle, isOk } from '@/clients/reply'
-import { newestOnly } from '@/shell/latest'
+import { within } from '@/shell/latest'
 import { alerted } from '@/shell/tell'
 
 type Question = Parameters<(typeof FlowFormApi)['FlowManage/GetByFormData']>[0]
@@ -15,25 +15,25 @@ export const COMING = '数据加载中，请稍后'
 /** What a submit says while the newest question lacks its answer, or a better one. A refusal has been told. */
 const MISSING = { '': undefined, waiting: COMING, lost: '网络异常,请稍后重试', refused: '' }
 
-/** Asks the server which way a form will go. Only the newest answer counts. `mayLack`: where it refuses to name one, the form goes without. */
+/** Asks the server which way a form will go. `mayLack`: where it refuses to name one, the form goes without. */
 export function useFlowPreview(take: (steps: readonly FlowStep[]) => void, mayLack = false) {
-  const newest = newestOnly()
   const state = shallowRef<keyof typeof MISSING>('')
   /** The server's words, when it has refused. */
   const refusal = shallowRef('')
-  let onItsWay = Promise.resolve()
+  /** The newest question. Answers to others are for a form that is gone. */
   let asked: Question | undefined
+  let onItsWay = Promise.resolve()
   const ask = (question: Question): Promise<void> => (onItsWay = run(question))
-  const settled = () => Promise.race([onItsWay, new Promise<void>((resolve) => setTimeout(resolve, MOST_MS))])
+  const settled = () => within(MOST_MS, onItsWay)
   /** Why the form can't go out; '' when the user knows. */
   const missing = () => (mayLack && state.value === 'refused' ? undefined : MISSING[state.value])
 
   async function run(question: Question): Promise<void> {
     asked = question
-    const isNewest = newest()
     state.value = 'waiting'
     const answer = await answered(FlowFormApi['FlowManage/GetByFormData'](question))
-    if (!isNewest()) return
+    // Asked twice, the quicker answer counts.
+    if (question !== asked || !state.value) return
     const reply = complete(answer, ({ context }) => (Array.isArray(context) ? context : undefined))
     refusal.value = describle(reply)
     if (isOk(reply)) {
@@ -50,9 +50,8 @@ export function useFlowPreview(take: (steps: readonly FlowStep[]) => void, mayLa
     refusal,
     ask,
     askAgain: () => void (asked && ask(asked)),
-    /** An answer that still comes is for a form that is gone. */
     drop(): void {
-      newest()
+      asked = undefined
       state.value = ''
     },
     missing,

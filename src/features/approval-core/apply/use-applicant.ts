@@ -34,14 +34,16 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     if (name) put({ name })
   })
 
-  async function askProfile(): Promise<void> {
+  /** Whether it has come; not everybody has a department. */
+  async function askProfile(): Promise<boolean> {
     const reply = await answered(ViolationApi['SysPerson/GetByApp'](profile))
     const department = isOk(reply) && reply.context ? departmentOf([...listOf(reply.context.departments)]) : undefined
-    if (!department) return
+    if (!department) return isOk(reply)
     Object.assign(self, { department: department.c_pname, dept_id: department.i_group_id })
     // A draft or a choice that was quicker stands, but few of them know the department's id.
     if (applicant.id && !applicant.department) put({ department: self.department, dept_id: self.dept_id })
     else if (applicant.id && !form[keys.dept_id]) put({ dept_id: self.dept_id })
+    return true
   }
 
   untilItComes(async () => {
@@ -50,10 +52,7 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     return isOk(reply)
   })
   // The user may be known only when the screen has long been shown.
-  untilItComes(async () => {
-    if (self.id && labels.department && !self.department) await askProfile()
-    return !labels.department || !!self.department
-  })
+  untilItComes(async () => !labels.department || !!self.department || (!!self.id && (await askProfile())))
 
   return {
     self,

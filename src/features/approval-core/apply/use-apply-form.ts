@@ -30,7 +30,6 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   const attachments = useAttachments(layout.attachments)
   const { after } = useTimers()
   const goBack = layout.leavesAfterSubmit ? stepBack : closeWebView
-  let saved: unknown
   /** Counts the forms that this screen has begun. */
   const begun = shallowRef(0)
 
@@ -52,8 +51,9 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   })
   touch.heardAll()
 
-  const keepCopy = () => void (saved = JSON.stringify(form))
-  const isChanged = () => isFormDataChanged(saved, toRaw(form), attachments.pictures, attachments.files)
+  let copy = ''
+  const keepCopy = () => void (copy = JSON.stringify(form))
+  const isChanged = () => isFormDataChanged(copy, toRaw(form), attachments.pictures, attachments.files)
   const attached = () => ({ pictures: attachments.pictures, files: layout.attachments.together ? undefined : attachments.files })
 
   const hasBegun = () =>
@@ -71,13 +71,17 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   }
   const draft = useSavedDraft(parts.draft, () => !hasBegun(), showDraft)
 
+  /** The form stands as it begins. */
+  function start(): void {
+    keepCopy()
+    if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
+  }
   // One flow for everybody needn't wait for a name.
   if (layout.keepsFlow) reloadFlow(layout.bareFlow)
   untilItComes(async () => {
     if (self.id) await draft.ask()
     else if (await begin()) {
-      keepCopy()
-      if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
+      start()
       await draft.lookUp(self.id)
     }
     return !!self.id && draft.isKnown()
@@ -92,7 +96,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     attachments.clear()
     parts.reset?.()
     touch.forget()
-    keepCopy()
+    start()
   }
 
   let subject = parts.subject?.()
@@ -100,9 +104,8 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     const now = parts.subject?.()
     if (now === undefined || now === subject) return
     subject = now
-    beginAnew(self)
     flow.clear()
-    reloadFlow(layout.bareFlow)
+    beginAnew(self)
     if (self.id) void draft.lookUp(self.id)
   })
 
@@ -124,7 +127,6 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
       parts.submitEnded?.()
       if (!record) return
       beginAnew({ self, same: { ...applicant }, nobody: NOBODY }[layout.nextApplicant ?? 'self'])
-      if (!layout.keepsFlow) reloadFlow(layout.bareFlow)
       if (layout.leavesAfterSubmit) after(0, goBack)
       // Forms may have a code of their own, a number plate for instance.
       else if (record.id)
@@ -173,9 +175,14 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     showsubmit,
     submit,
     saveDraft,
-    askAgain,
     touch,
     begun,
+
+    /** Required fields are empty. While the user is unknown that isn't for them to mend. */
+    async incomplete(): Promise<void> {
+      const words = await askAgain()
+      if (!self.id) tell(words)
+    },
 
     takeApplicant({ id, name = '' }: TreeNode, department?: TreeNode): void {
       const isAnother = !sameId(id, applicant.id)

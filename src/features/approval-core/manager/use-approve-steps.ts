@@ -19,9 +19,6 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
   /** As many stood there before the steps came anew: nobody is left out unseen. */
   let before = 0
 
-  /** Why the steps can't go out. Those on their way are no empty flow: nobody would decide the record. */
-  const refusal = async () => (await preview.wait()) ?? (isComplete(steps.value) ? undefined : '请将流程填写完整')
-
   return {
     steps,
     preview,
@@ -36,16 +33,17 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
     /** Files what `formNow` gives, if anything; nothing unless the server has taken it. Its answer may lack the record. */
     async submit(formNow: () => Promise<object | undefined>): Promise<Partial<FlowFormRecord> | undefined> {
       let asked: object | undefined
-      let words: string | undefined
       let form_data: object | undefined
       // What is changed while the steps are still coming goes out too, with its own steps.
       do {
         asked = form
-        words = await refusal()
+        await preview.wait()
         form_data = await formNow()
         if (!form_data) return undefined
       } while (form !== asked)
-      if (words) return void tell(words)
+      // Steps on their way are no empty flow: nobody would decide the record.
+      const missing = preview.missing() ?? (isComplete(steps.value) ? '' : '请将流程填写完整')
+      if (missing) return void tell(missing)
       const isCut = countChosen() < before
       before = 0
       if (isCut) return void tell(WAY_CHANGED)
