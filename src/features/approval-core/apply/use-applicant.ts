@@ -4,6 +4,7 @@ import { answered } from '@/clients/erp/request'
 import { ViolationApi } from '@/clients/erp/violation'
 import { isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
+import { within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
 import { listOf } from '@/utils/list-of'
 import { indexTree } from '@/widgets/tree/tree-index'
@@ -61,14 +62,15 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     put,
     /** Names the user, unless nobody can be named yet. The department may come later. */
     async begin(): Promise<boolean> {
-      const user = await signedInUser()
+      // A phone app that keeps silent is asked again with the next field.
+      const user = await within(10_000, signedInUser())
       if (!user) return false
       Object.assign(self, { id: user.basic_info.i_id, name: user.basic_info.c_name })
       if (!applicant.id) put({ id: self.id, name: self.name })
       if (labels.department) void askProfile()
       return true
     },
-    /** The words for a form that lacks something: it is on its way, unless nobody can be named. */
-    whyWait: async (): Promise<string> => ((await signedInUser()) ? COMING : '未获取到用户信息'),
+    /** The words for a form that lacks something: it is on its way, unless nobody can be named, or not so soon. */
+    whyWait: async (): Promise<string> => ((await within(2000, signedInUser())) ? COMING : '未获取到用户信息'),
   }
 }
