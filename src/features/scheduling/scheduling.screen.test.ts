@@ -205,6 +205,16 @@ test('no duty is planned twice, however slow the service and the dispatcher’s 
   await sees('合计 6')
   expect(location.hash).toContain('/SchedulingManage')
 
+  // A timetable that hangs keeps nobody from the duties that have come.
+  troubles.push({ name: 'get_departure_time_detail', kind: 'lost', times: 1 })
+  await pickLine('18路', '第二分公司')
+  await sees('合计 6')
+  await cardMenu()
+  await choose('编辑')
+  await sees('编辑排班')
+  fromHost('clickBack')
+  await sees('合计 6')
+
   // Without the day's duties, and the timetable's tasks, nothing can be compared or chosen: both are asked for again.
   lose('get_vehicle_day_dispatch')
   lose('get_departure_time_detail')
