@@ -150,6 +150,16 @@ test('a refused list says so, and leaves the others alone', async () => {
   await sees('报修成功')
   await sees('处理状态更新成功!')
   expect(last('update_handle_state').id).toMatch(/^D/)
+
+  // A settled alarm doesn't stand there to be settled again, whatever becomes of the list; nor does that hide the outcome.
+  await openTab('异常报警')
+  await act('包车', '忽略')
+  troubles.push({ name: 'get_error_alarm', kind: 'broken', times: 1 })
+  await choose('确定')
+  await gone('包车')
+  expect(screenText()).toContain('成功')
+  await tap('重新加载')
+  await sees('异常类型')
 })
 
 test('an alarm’s vehicle is replaced once, whatever becomes of the alarm', async () => {

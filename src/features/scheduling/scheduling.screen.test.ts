@@ -205,6 +205,16 @@ test('no duty is planned twice, however slow the service and the dispatcher’s 
   await sees('合计 6')
   expect(location.hash).toContain('/SchedulingManage')
 
+  // A timetable that hangs keeps nobody from the duties that have come.
+  troubles.push({ name: 'get_departure_time_detail', kind: 'lost', times: 1 })
+  await pickLine('18路', '第二分公司')
+  await sees('合计 6')
+  await cardMenu()
+  await choose('编辑')
+  await sees('编辑排班')
+  fromHost('clickBack')
+  await sees('合计 6')
+
   // Without the day's duties, and the timetable's tasks, nothing can be compared or chosen: both are asked for again.
   lose('get_vehicle_day_dispatch')
   lose('get_departure_time_detail')
@@ -225,4 +235,28 @@ test('no duty is planned twice, however slow the service and the dispatcher’s 
   await tap('保存')
   await sees('已有重复车辆司机排班')
   expect(sent('save_line_scheme')).toHaveLength(1)
+})
+
+test('a duty whose save was slow is known in the editor that was opened since', async () => {
+  await openApp('/SchedulingManage', { person: 'zhang', host })
+  await pickLine('1路')
+  await sees('合计 6')
+  await cardMenu()
+  await choose('删除')
+  await sees('合计 5')
+  const add = async () => {
+    await barMenu()
+    await choose('添加')
+    await sees('添加排班')
+    await holds('车牌号', '赣C·01001D')
+  }
+  await add()
+  troubles.push({ name: 'save_line_scheme', kind: 'late', value: 3000, times: 1 })
+  await tap('保存')
+  fromHost('clickBack')
+  await gone('添加排班')
+  await add()
+  await sees('保存成功')
+  await tap('保存')
+  await sees('已有重复车辆司机排班')
 })

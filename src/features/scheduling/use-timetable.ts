@@ -1,6 +1,6 @@
 import { computed, shallowRef } from 'vue'
 import { type DepartureTask, type DepartureTemplate, ScheduleCommandClient } from '@/clients/dispatch/schedule'
-import { answered } from '@/clients/erp/request'
+import { answered, atMost } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
@@ -23,13 +23,13 @@ export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work)
     async load() {
       const isNewest = ask()
       if (!choseItem.value) {
-        const kinds = await answered(ScheduleCommandClient.get_departure_time_kind({ line_id }))
+        const kinds = await answered(atMost(30_000, ScheduleCommandClient.get_departure_time_kind({ line_id })))
         if (!isOk(kinds)) return { refused: describle(kinds) }
         if (isNewest()) KindList.value = listOf(kinds.content.items)
       }
       if (!choseItem.value || !isNewest()) return { rows: [] }
       const asked = ScheduleCommandClient.get_departure_time_detail({ line_id, departurekind_id: choseItem.value.ID })
-      return pageOf(await cover(answered(asked)), ({ items }) => items?.[0]?.departureTimeTaskModels)
+      return pageOf(await cover(answered(atMost(30_000, asked))), ({ items }) => items?.[0]?.departureTimeTaskModels)
     },
   })
 

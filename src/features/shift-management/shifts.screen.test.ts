@@ -94,6 +94,9 @@ test('a dispatcher looks up the trips of vehicles, narrows them, adds one and fi
   await sees('请填写完整信息')
   await tap('确认')
   await gone('请填写完整信息')
+  // The stations of a line chosen by mistake hold up nobody.
+  troubles.unshift({ name: 'get_station_info_for_app', kind: 'lost', times: 1 })
+  await choose('线路', '2路')
   await fillTrip('77')
   troubles.push({ name: 'add_dispatch_info', kind: 'refused', text: '司机已排班', times: 1 })
   await tap('确认')

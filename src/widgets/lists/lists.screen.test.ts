@@ -128,6 +128,13 @@ test('thousands of rows still fill the view when something above them has grown 
     box().scrollTop = height + 4000
     await expect.poll(inView).toBe(true)
   }
+
+  // A row stays itself while others come and go: what is open in it mustn't pass to the next.
+  const row = document.elementsFromPoint(100, innerHeight - 60).find(({ tagName }) => tagName === 'P')
+  const words = row?.textContent
+  box().scrollTop += 80
+  await settle()
+  expect(row?.textContent).toBe(words)
 })
 
 test('a refusal is told in the server’s words, never as success', async () => {

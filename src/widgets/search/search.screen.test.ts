@@ -1,6 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import type { Component } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
+import { whyEmpty } from '@/shell/missing'
 import { closeApp, fill, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { openWidget } from '../../../tests/screens/widget'
 import departmentList from './departmentList.vue'
@@ -108,7 +109,8 @@ test('a driver is chosen from those of the service where the phone app keeps non
   const troubles = [{ name: 'GetListByApp', kind: 'refused', times: 1 } as const]
   await openWidget(Setting, {}, { person: 'wang', troubles })
   await expect.poll(() => sent('SysPerson/GetListByApp')).toHaveLength(1)
-  // The search asks again.
+  // Once the refusal is known, the search asks again.
+  await expect.poll(() => whyEmpty().waits).toBe(false)
   await tap('点击选择驾驶员')
   await sees('刘洋')
   expect(screenText()).not.toContain('张伟')

@@ -22,14 +22,15 @@ interface TripFormRules {
 /** The stations of the form's line in its up direction. */
 function useStations(form: TripForm) {
   const stations = shallowRef<readonly StationRecord[]>([])
+  /** Waits no longer for those of the line before. */
+  let forget = () => {}
   async function load(): Promise<false | string> {
     const { line_id } = form
     // Asked for no line, the service might send the stations of all.
     if (!line_id || stations.value.length) return false
-    const reply = await answered(
-      StationCommandClient.get_station_info_for_app({ line_id, up_down_type: '1', i_type: '0', collect_type: '2' }),
-    )
-    // Another line may have been chosen meanwhile.
+    const asked = StationCommandClient.get_station_info_for_app({ line_id, up_down_type: '1', i_type: '0', collect_type: '2' })
+    const forgotten = new Promise<undefined>((resolve) => void (forget = () => resolve(undefined)))
+    const reply = await Promise.race([answered(asked), forgotten])
     if (line_id !== form.line_id) return load()
     stations.value = listOf(reply?.content?.items)
     // They never come for good: the next line has others.
@@ -40,6 +41,7 @@ function useStations(form: TripForm) {
     () => form.line_id,
     () => {
       stations.value = []
+      forget()
       askForMissing()
     },
   )
