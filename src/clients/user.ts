@@ -1,11 +1,15 @@
 import type { ErpLoginContext } from './erp/auth'
-import { readHost, readHostBriefly } from './host'
+import { readHost } from './host'
 import { readJson } from './reply'
 import { storedRecord } from './settings'
 
 /** A login names its person. After a phone was bound the phone app may answer with the account alone: that is none. */
 const ifLogin = (context: Partial<ErpLoginContext>) => (context.basic_info ? (context as ErpLoginContext) : undefined)
-const toldLogin = async (ask: typeof readHost) => ifLogin(await ask('native_getUserInfo', {}))
+/** What the phone app says within so many milliseconds. */
+async function toldLogin(ms: number) {
+  const silence = new Promise<Partial<ErpLoginContext>>((resolve) => setTimeout(resolve, ms, {}))
+  return ifLogin(await Promise.race([readHost('native_getUserInfo', {}), silence]))
+}
 const ifNamed = (user?: ErpLoginContext) => (user?.basic_info.i_id ? user : undefined)
 
 export const storedLogin = (): ErpLoginContext | undefined => ifLogin(storedRecord<Partial<ErpLoginContext>>('UserInfo', {}))
@@ -14,10 +18,10 @@ export const storedLogin = (): ErpLoginContext | undefined => ifLogin(storedReco
  * The signed-in user as the login stored it, else as the phone app knows it, which may take its time when it has only just started.
  * Nothing when nobody can be named: then nothing is asked for or stored either, as a service may take an empty id for everybody's.
  */
-export const signedInUser = async (): Promise<ErpLoginContext | undefined> => ifNamed(storedLogin() ?? (await toldLogin(readHost)))
+export const signedInUser = async (): Promise<ErpLoginContext | undefined> => ifNamed(storedLogin() ?? (await toldLogin(10_000)))
 
 /** The same as the phone app knows it now: pay and suggestions belong to whoever holds the phone. */
-export const phoneUser = async (): Promise<ErpLoginContext | undefined> => ifNamed((await toldLogin(readHostBriefly)) ?? storedLogin())
+export const phoneUser = async (): Promise<ErpLoginContext | undefined> => ifNamed((await toldLogin(2000)) ?? storedLogin())
 
 /**
  * The driver who has signed in, '' for anybody else. A login without a driver leaves the last driver's id in the store,

@@ -63,7 +63,7 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     /** Names the user, unless nobody can be named yet. The department may come later. */
     async begin(): Promise<boolean> {
       // A phone app that keeps silent is asked again with the next field.
-      const user = await within(10_000, signedInUser())
+      const user = await signedInUser()
       if (!user) return false
       Object.assign(self, { id: user.basic_info.i_id, name: user.basic_info.c_name })
       if (!applicant.id) put({ id: self.id, name: self.name })
