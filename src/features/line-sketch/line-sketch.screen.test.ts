@@ -90,6 +90,16 @@ test('lines that got lost come while their chooser is open', async () => {
   await sees('1路 上行')
 })
 
+test('refused lines say why, and come at the next try', async () => {
+  const troubles = [{ name: 'get_line_tree_for_app', kind: 'refused', text: '服务升级中', times: 1 } as const]
+  await openApp('/bus-sketch', { ...people, host: { ...phoneData, native_getLineTree: '' }, troubles })
+  await tap('请选择线路')
+  await sees('服务升级中')
+  await tap('重新加载')
+  await choose('第一分公司(2)', '1路')
+  await sees('1路 上行')
+})
+
 test('kinds of vehicles are hidden once the choice is saved, not before', async () => {
   await openApp('/bus-sketch', { ...people, edition: 'dispatch' })
   await tap('请选择线路')

@@ -1,7 +1,7 @@
 import { type ShallowRef, shallowRef } from 'vue'
 import { DriverStatsCommandClient } from '@/clients/dispatch/driver-stats'
 import { readHost } from '@/clients/host'
-import { isOk } from '@/clients/reply'
+import { describle, isOk } from '@/clients/reply'
 import { edition } from '@/clients/runtime-config'
 import { within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
@@ -18,8 +18,10 @@ export function useSketchLines(): ShallowRef<TreeNode | undefined> {
     // The stations come first.
     await new Promise((resolve) => setTimeout(resolve, 500))
     await within(asksService ? 1000 : 10_000, readHost('native_getLineTree', undefined).then(take))
-    if (asksService && !lines.value?.children) take(await DriverStatsCommandClient.get_line_tree_for_app())
-    return !!lines.value?.children
+    if (lines.value?.children) return true
+    const reply = asksService ? await DriverStatsCommandClient.get_line_tree_for_app() : undefined
+    take(reply)
+    return !!lines.value?.children || describle(reply)
   })
   return lines
 }

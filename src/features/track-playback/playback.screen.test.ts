@@ -190,6 +190,17 @@ test.each([
   expect(asked()).toMatchObject([{ vehicleID: vehicleId(1), beginTime: '2024-06-07', endTime: next }])
 })
 
+test('a driver’s vehicles that got lost are asked for again by who wants to choose one', async () => {
+  await openApp('/track-playback', {
+    edition: 'dispatch',
+    person: 'liu',
+    troubles: [{ name: 'get_driver_vehicle', kind: 'broken', times: 1 }],
+  })
+  await sees('网络异常')
+  await tap('请选择车辆')
+  await expect.poll(track).toBeTruthy()
+})
+
 test('a day on which the driver had no vehicle empties vehicle and track', async () => {
   await openApp('/driver_TrackPlayback', { edition: 'manager', person: 'liu' })
   await expect.poll(track).toBeTruthy()

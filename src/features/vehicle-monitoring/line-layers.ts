@@ -32,7 +32,8 @@ export function lineLayers(map: ScreenMap, { lines: source, dots }: Monitor, loo
   })
 
   async function drawPaths(found: LngLat[][], isCurrent: () => boolean) {
-    paths ??= await map.paths(LINE_LOOK)
+    const layer = paths ?? (await map.paths(LINE_LOOK))
+    paths ??= layer
     if (!paths || !isCurrent()) return
     const { switches, chosen } = look()
     paths.show(switches.lines)
@@ -70,8 +71,8 @@ export function lineLayers(map: ScreenMap, { lines: source, dots }: Monitor, loo
         return
       }
       timer = setTimeout(() => {
-        void inTurn(lines, source.path, isCurrent).then((found) => found && drawPaths(found, isCurrent))
-        void inTurn(lines, source.stations, isCurrent).then((found) => found && drawStations(found))
+        void inTurn(lines, source.path, isCurrent, (found) => drawPaths(found, isCurrent))
+        void inTurn(lines, source.stations, isCurrent, drawStations)
       }, LATER)
     },
     update() {
@@ -86,13 +87,24 @@ export function lineLayers(map: ScreenMap, { lines: source, dots }: Monitor, loo
   }
 }
 
-/** Asks for one line after the other, never for all at once; nothing when `isCurrent` turns false on the way. */
-async function inTurn<T>(lines: readonly Id[], ask: (line: Id) => Promise<T[]>, isCurrent: () => boolean): Promise<T[][] | undefined> {
-  const answers: T[][] = []
-  for (const line of lines) {
-    if (!isCurrent()) return undefined
-    // One without an answer doesn't keep the others from being drawn.
-    answers.push((await within(5000, ask(line))) ?? [])
+/** Asks for one line after the other, never for all at once, and draws them together. One that takes long is drawn when it comes. */
+async function inTurn<T>(
+  lines: readonly Id[],
+  ask: (line: Id) => Promise<T[]>,
+  isCurrent: () => boolean,
+  draw: (found: T[][]) => unknown,
+): Promise<void> {
+  const found: T[][] = lines.map(() => [])
+  let asked = 0
+  const drawAll = () => asked === lines.length && isCurrent() && draw(found)
+  for (const [at, line] of lines.entries()) {
+    if (!isCurrent()) return
+    const answer = ask(line).then((its) => {
+      found[at] = its
+      drawAll()
+    })
+    await within(5000, answer)
+    asked++
   }
-  return isCurrent() ? answers : undefined
+  drawAll()
 }

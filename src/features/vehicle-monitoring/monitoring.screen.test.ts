@@ -305,6 +305,14 @@ test('questions go on when the icon that would start them again has gone', async
   expect(polls()).toBe(4)
 })
 
+test('questions go on when a filter hides the icon that would start them again', async () => {
+  await openDispatcher({ edition: 'manager', query: { vehicle_id: vehicleId(1) } })
+  for (const name of ['更多', '筛选', '离线', '确定']) await tap(name)
+  await sees('列表模式 (0)')
+  vi.advanceTimersByTime(10_000)
+  expect(polls()).toBe(2)
+})
+
 test('who isn’t a driver is told so, and nobody’s vehicles are asked for', async () => {
   await openApp('/driver_mapMonitoring', { person: 'zhang' })
   await sees('请以司机身份登录')

@@ -1,4 +1,4 @@
-import { computed, type Ref, shallowRef } from 'vue'
+import { computed, type Ref, shallowRef, watch } from 'vue'
 import { takeBack } from '@/shell/hand-back'
 import { waitForMissing } from '@/shell/missing'
 import { onShow, useLeaving } from '@/shell/screen'
@@ -12,8 +12,11 @@ import { useErpVehicleTree } from './tree-sources'
 /** For a picker that can't open without its vehicles: waits for those on their way, asks again for those that got lost, or says that there are none. */
 export function whenVehiclesCome<Tree>(tree: Readonly<Ref<Tree | undefined>>, open: (tree: Tree) => void): () => Promise<void> {
   const { stillHere } = useLeaving()
+  let come = () => {}
+  watch(tree, () => come())
   return async () => {
-    if (!tree.value) await withWait(waitForMissing())
+    // Not for what else the screen is still asking for.
+    if (!tree.value) await withWait(Promise.race([waitForMissing(), new Promise<void>((resolve) => (come = resolve))]))
     if (!stillHere()) return
     if (tree.value) open(tree.value)
     else tell('暂无车辆数据，请退出后重试')
