@@ -145,7 +145,7 @@ test('costs go to the accident that was saved, also when another one came after 
   const { i_id, i_vehicle_id, d_accident_date, c_describe } = accidents.find((one) => one.i_id === 880) as Accident
   const context = JSON.stringify({ i_vehicle_id, d_accident_date, c_describe })
   await openApp('/accident-cost', { edition: 'manager', person: 'chen', query: { context } })
-  await expect.poll(() => sent('AccidentManage/List')).toHaveLength(2)
+  await expect.poll(() => sent('AccidentManage/List')).toHaveLength(1)
   await expect.poll(screenText).not.toContain('加载中')
   await enter('误工费用（元）', '99.5')
   await holds('事故净损失（元）', '99')

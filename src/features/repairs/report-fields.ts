@@ -1,9 +1,10 @@
 import { h, type Ref, toRefs } from 'vue'
 import type { DictionaryItem, Id, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { byEdition } from '@/clients/runtime-config'
-import { askForMissing } from '@/shell/missing'
+import { waitForMissing } from '@/shell/missing'
 import { area, type Choice, choice, choicesOf, type Field, minute, picked, shown, tapped, toggle } from '@/widgets/fields'
 import FormSearchList from '@/widgets/search/FormSearchList.vue'
+import { withWait } from '@/widgets/wait'
 import type { Workshop } from './repair-sources'
 import { personOf, type ReportForm, vehicleOf } from './report-form'
 
@@ -31,7 +32,7 @@ export function reportFields(form: ReportForm, sources: ReportSources): readonly
     (label: string, key: 'v_num' | 'lp_num', types: 1 | 2): Field =>
     () => {
       const text = () => form.vehicle?.[key] ?? ''
-      if (!sources.vehicles.value.length) return tapped(label, text, CHOOSE, askForMissing, 'star')()
+      if (!sources.vehicles.value.length) return tapped(label, text, CHOOSE, () => void withWait(waitForMissing()), 'star')()
       const search = (close: () => void) =>
         h(FormSearchList, {
           mode: 'car',

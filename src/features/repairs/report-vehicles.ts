@@ -4,7 +4,6 @@ import { readHostCache } from '@/clients/host/cache'
 import { untilItComes } from '@/shell/missing'
 import { useSharedState } from '@/shell/shared-state'
 import { listOf } from '@/utils/list-of'
-import { withWait } from '@/widgets/wait'
 import { loadVehicles, phoneHasLists } from './form-lists'
 
 /** The vehicles that can be reported: in the enterprise edition as the phone app keeps them, else as the service tells them. */
@@ -13,7 +12,7 @@ export function useReportVehicles() {
   const kept = shallowRef<readonly VehicleRecord[]>([])
   untilItComes(async () => {
     if (phoneHasLists()) kept.value = listOf(await readHostCache('ERP_CarList'))
-    return kept.value.length > 0 || shared.carinfoList.length > 0 || withWait(loadVehicles())
+    return kept.value.length > 0 || shared.carinfoList.length > 0 || loadVehicles()
   })
   return computed(() => (kept.value.length ? kept.value : (shared.carinfoList as readonly VehicleRecord[])))
 }

@@ -96,6 +96,29 @@ test('a wheel confirms nothing while it is empty, and where it stands once its e
   await holds('事故责任', '全责')
 })
 
+test('a turned wheel stays where it is when its entries come anew', async () => {
+  const duty = ref<Id | null>(null)
+  const entries = ['全责', '主责', '次责'].map((name, at) => ({ id: at + 1, name }))
+  duties.value = entries.slice(1)
+  const field = choice('事故责任', duty, '请选择', () => duties.value)
+  const form = defineComponent(() => () => h(FieldCard, { fields: [field] }))
+  await openApp('/form', { routes: [{ path: '/form', component: form }] })
+  const stands = (name: string) =>
+    expect.poll(() => document.querySelector<HTMLElement>('.van-picker-column__item--selected')?.innerText).toBe(name)
+  await choose('事故责任', '次责')
+  await stands('次责')
+  duties.value = entries
+  await sees('全责')
+  await choose('确认')
+  await holds('事故责任', '次责')
+
+  duty.value = 1
+  await choose('事故责任', '主责')
+  await stands('主责')
+  await choose('取消', '事故责任')
+  await stands('全责')
+})
+
 test('a form that is only shown opens nothing and takes no words', async () => {
   await open({ readOnly: true })
   await tap('事故责任')
