@@ -3,11 +3,11 @@ import { storedOnce } from './stored-once'
 
 // A save can be heard or refused; the answer gets lost on its way back (stored), or the save on its way there (lost).
 test.each([
-  ['is there once, as it was saved last', '西门 stored, 东门 heard', '西门 东门'],
-  ['leaves its twin alone', '西门 lost, 西门 heard', '西门 西门'],
-  ['stays one while its corrections get lost', '西门 stored, 东门 lost, 南门 stored, 北门 heard', '西门 北门'],
-  ['is looked for as it was sent last', '西门 lost, 东门 stored, 南门 heard', '西门 南门'],
-  ['is new after a refusal', '西门 refused, 西门 heard', '西门 西门'],
+  ['is there once, as it was saved last', '东门 stored, 南门 heard', '西门 南门'],
+  ['is new when it never arrived', '东门 lost, 东门 heard', '西门 东门'],
+  ['stays one while its corrections get lost', '东门 stored, 东门 lost, 南门 stored, 北门 heard', '西门 北门'],
+  ['is looked for as it was sent last', '北门 lost, 东门 stored, 南门 heard', '西门 南门'],
+  ['is new after a refusal', '东门 refused, 东门 heard', '西门 东门'],
 ])('a new record %s', async (_what, saves, expected) => {
   const records = [{ i_id: 1, text: '西门' }]
   const store = storedOnce(async (sent: string) => ({ rows: records.filter(({ text }) => text === sent) }))

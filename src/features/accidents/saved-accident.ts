@@ -10,8 +10,8 @@ type Found = { rows: readonly AccidentRecord[] } | { refused: string }
 const ask = async (query: AccidentQuery): Promise<Found> =>
   pageOf(await withWait(answeredOrTold(AccidentApi['AccidentManage/List']({ ...query, page_index: 1 }))))
 
-/** The accidents that hold the same as what is sent, the newest first, or why nobody knows. */
-export async function findLikes(sent: Sent<AccidentRecord>): Promise<Found> {
+/** The accidents that hold the same as what was sent, the newest first, or why nobody knows. */
+export async function findSame(sent: Sent<AccidentRecord>): Promise<Found> {
   const day = formatDate(sent.d_accident_date)
   const vehicle = sent.i_vehicle_id && { i_vehicle_id: [sent.i_vehicle_id] }
   const found = await ask({ begin: day, end: `${day} 23:59:59`, ...vehicle, page_size: 9999 })
