@@ -6,8 +6,9 @@ test('a function put among one’s own opens in a web view of its own, also afte
   await phone.getByRole('button', { name: '功能列表' }).click()
   await screen().getByText('编辑').click()
   await screen().getByLabel('添加工资条').click()
+  const stored = phone.waitForResponse(/AddCommonUse/)
   await screen().getByText('完成').click()
-  await screen().getByText('编辑').waitFor()
+  await stored
 
   await phone.getByRole('button', { name: '王建国' }).click()
   await phone.getByRole('button', { name: '功能列表' }).click()
