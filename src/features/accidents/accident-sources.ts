@@ -60,7 +60,7 @@ const service: Lists = {
 const LISTS: Record<'enterprise' | 'manager' | 'dispatch', Lists> = {
   enterprise: {
     vehicles: () => kept('ERP_CarList', service.vehicles),
-    persons: () => kept('ERP_DriverList', service.persons),
+    persons: () => kept('ERP_DriverList', () => askFor(RepairRecordApi['SysPerson/GetListByApp']({ i_is_driver: 1 }))),
     lines: () => kept('ERP_LineList', service.lines),
   },
   manager: service,
