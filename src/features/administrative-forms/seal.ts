@@ -4,6 +4,7 @@ import type { Amount, Id } from '@/clients/erp/types'
 import { applicantOf, defineApply, draftFrom } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
+import { within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
 import { formatDate } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
@@ -80,7 +81,7 @@ export const apply = defineApply({
       async refuse() {
         if (!worded.value.seals) return undefined
         const before = sealNames()
-        const outcome = await load()
+        const outcome = await within(10_000, load())
         if (outcome !== true) return outcome || '网络异常,请稍后重试'
         return sealNames() === before ? undefined : '用印类型已更新，请核对后再提交'
       },

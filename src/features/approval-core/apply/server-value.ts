@@ -1,5 +1,5 @@
 import { nextTick } from 'vue'
-import { answered, type ErpReply } from '@/clients/erp/request'
+import { answered, atMost, type ErpReply } from '@/clients/erp/request'
 import { complete, describle, isOk } from '@/clients/reply'
 
 /**
@@ -10,13 +10,13 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
   /** The newest question, as text, until it is answered. */
   let open: string | undefined
 
-  /** Why there is no value; nothing when it has come, or when the form has another question by then. */
-  async function run(): Promise<string | undefined> {
+  /** Why there is no value within `patience`; nothing when it has come, or when the form has another question by then. */
+  async function run(patience = 60_000): Promise<string | undefined> {
     const asked = question()
     const own = JSON.stringify(asked)
     open = own
     if (asked === undefined) return undefined
-    const reply = complete(await answered(ask(asked)), ({ context }) =>
+    const reply = complete(await answered(atMost(patience, ask(asked))), ({ context }) =>
       typeof context === 'object' ? Object.keys(context as object)[0] : context,
     )
     // Asked twice, the quicker answer counts.
@@ -41,10 +41,10 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
       drop()
       if (!Number(value)) void nextTick(run)
     },
-    /** Before a submit: the form never goes out with the value of an earlier question. */
+    /** Before a submit: the form never goes out with the value of an earlier question. Ten seconds without a word are enough. */
     async ensureCurrent(): Promise<string | undefined> {
       let refusal: string | undefined
-      while (!isCurrent() && !refusal) refusal = await run()
+      while (!isCurrent() && !refusal) refusal = await run(10_000)
       return refusal
     },
   }
