@@ -56,6 +56,8 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
   const newest = newestOnly()
   /** Whether the service has said what there is to clock today. */
   let isKnown = false
+  /** What stands in place of a duty: only the service knows that there is none. */
+  const noDuty = shallowRef('--')
   /** Today's duty. A lost answer is told once, and asked for until it comes. */
   async function getNowRecord(quiet = false) {
     const isNewest = newest()
@@ -66,6 +68,7 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
     const reply = await (quiet ? answered(call) : answeredOrTold(call))
     if (!isNewest()) return undefined
     isKnown = isOk(reply)
+    noDuty.value = isKnown ? '今日暂无排班' : describle(reply) || '--'
     if (!reply) after(10_000, () => isNewest() && getNowRecord(true))
     if (isOk(reply)) {
       const found = listOf(reply.content.items)[0]
@@ -127,9 +130,10 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
 
   const today = useToday(() => {
     nowDateItem.value = undefined
+    noDuty.value = '--'
     forget()
     void getNowRecord()
     loadMonth()
   })
-  return { today, nowDateItem, distance, time, localtionName, turePosition, clickWork, getLocaltion }
+  return { today, nowDateItem, noDuty, distance, time, localtionName, turePosition, clickWork, getLocaltion }
 }

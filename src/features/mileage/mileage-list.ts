@@ -24,6 +24,8 @@ export interface MileageList {
   period: Ref<readonly [start: string, end: string]>
   /** A new list: of the period shown, and of whatever the query asks for now. */
   begin(): Promise<boolean>
+  /** Nobody's mileage: nothing is asked for. */
+  clear(): void
 }
 
 /** The mileage of a period, at first of yesterday. `own`: of the vehicles that the signed-in driver had in it. */
@@ -76,6 +78,11 @@ export function useMileageList(own = false): MileageList {
       vehiclesKnown = !own
       total.value = '--'
       return list.reload()
+    },
+    clear() {
+      ask()
+      total.value = 0
+      list.clear()
     },
   }
 }

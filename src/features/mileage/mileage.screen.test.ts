@@ -37,6 +37,23 @@ test('a manager narrows the fleet to drivers, reads a vehicle’s days and chang
   await expect.poll(screenText).not.toContain('开始时间')
 })
 
+test('kilometres leave with the driver whose they were, and unknown ones aren’t none', async () => {
+  await openApp('/MileageStatistics', { person: 'chen', host: phoneData })
+  const turn = async () => {
+    await tap('驾驶员')
+    await tap('刘洋')
+    await tap('确定')
+  }
+  await turn()
+  await expect.poll(screenText).toMatch(/总里程 [1-9]/)
+  await turn()
+  await sees('总里程 0 暂无数据')
+
+  const lost = { name: 'get_vehicle_mileage', kind: 'broken' } as const
+  await openApp('/MileageStatistics', { edition: 'dispatch', person: 'liu', troubles: [lost] })
+  await sees('合计 -- 暂无数据')
+})
+
 test('drivers get the mileage of the vehicles they had, and each refusal says why', async () => {
   const refusal = { name: 'get_driver_vehicle', kind: 'refused', text: '车辆查询失败', times: 1 } as const
   await openApp('/MileageStatistics', { edition: 'dispatch', person: 'liu', troubles: [refusal] })

@@ -83,7 +83,7 @@ test.each([
 test.each([
   ['the same', 10],
   ['another', 0],
-])('when the answer to %s question gets lost, %i rows stand', async (next, rows) => {
+])('while %s question is asked, and when its answer gets lost, %i rows stand', async (next, rows) => {
   let question = 'the same'
   let lost = false
   const list = usePagedList<number>({
@@ -94,7 +94,9 @@ test.each([
   await list.reload()
   question = next
   lost = true
-  await list.reload()
+  const asking = list.reload()
+  expect(list.rows.length).toBe(rows)
+  await asking
   expect(list.rows.length).toBe(rows)
 })
 

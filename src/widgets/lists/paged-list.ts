@@ -47,7 +47,7 @@ export interface PagedListOptions<T> {
   keep?(row: T): boolean
   /** Whether a reload empties the list at once, since its rows belong to another question, or when the reply comes. */
   emptyAtOnce?: boolean
-  /** What is asked for, but for the page: rows that answered another question go when this one isn't answered. */
+  /** What is asked for, but for the page: rows that answered another question go at once. */
   question?(): unknown
   /** After a refused page: may it be asked for again, is the list at its end, or does a refused first page also take the rows away? */
   refusal?: 'goesOn' | 'ends' | 'empties'
@@ -102,6 +102,7 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
   async function load(page: number): Promise<number | undefined> {
     const isNewest = ask()
     const asked = JSON.stringify(question?.()) ?? ''
+    if (page === 1 && asked !== answered) Object.assign(list, { rows: [], total: 0 })
     list.waiting = page === 1 ? 'first' : 'next'
     let reply: Page<T> | Refused
     try {
@@ -118,7 +119,7 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
       list.refused = reply.refused
       // Lost is not refused: the page may still come when it is asked for again.
       list.ended = list.atEnd = refusal === 'ends' && !!reply.refused
-      if (page === 1 && (refusal === 'empties' || asked !== answered)) Object.assign(list, { rows: [], total: 0 })
+      if (page === 1 && refusal === 'empties') Object.assign(list, { rows: [], total: 0 })
       if (reply.refused) onRefused?.(reply.refused)
       return undefined
     }
