@@ -30,9 +30,20 @@ const TARGETS = {
   },
 }
 
+/** Tokens of those who were signed in on this page before: a step back may lead to their addresses. */
+const spent = new Set<string>()
+
+/** From now on a login's own token holds, and no address of the user before. */
+export function takeToken(token: string): void {
+  if (runtimeConfig.access_token) spent.add(runtimeConfig.access_token)
+  spent.delete(token)
+  runtimeConfig.access_token = token
+}
+
 /** Takes over what the host sends along with any address: `HostQueryParameters`. Absent and empty values change nothing. */
 export function takeHostParameters(query: Record<string, unknown>): void {
   const text = (key: string) => (typeof query[key] === 'string' ? (query[key] as string) : '')
+  if (spent.has(text('access_token'))) return
 
   for (const [key, targets] of Object.entries(byEdition(TARGETS)))
     if (text(key)) for (const [envelope, head] of targets) Object.assign(runtimeConfig[envelope]?.head ?? {}, { [head]: text(key) })

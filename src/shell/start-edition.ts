@@ -61,7 +61,14 @@ export function startEdition({ first, others, shown }: EditionParts): void {
   // A screen is a file of its own, and a phone may be out of reach when it is wanted.
   router.onError(async (_, to, from) => {
     // The question stays until the phone is in reach; its button turns while that is tried.
-    const beforeClose = (answer: string) => answer !== 'confirm' || isReached()
+    let stop = (_: false) => {}
+    const stopped = new Promise<false>((resolve) => (stop = resolve))
+    const beforeClose = (answer: string) => {
+      if (answer === 'confirm') return Promise.race([isReached(), stopped])
+      // All questions are one dialog: a try that went on would say yes to the next one.
+      stop(false)
+      return true
+    }
     if (!(await confirmed({ message: '页面加载失败', confirmButtonText: '重试', closeOnPopstate: false, beforeClose }))) return
     // Many browsers ask only once for a script, and take a failure for the answer until the page is loaded anew.
     const { history } = router.options

@@ -35,6 +35,27 @@ test('a screen that was out of reach comes when the phone is in reach again, wit
   await page.getByText('王建国').waitFor()
 })
 
+test('a try to reach a screen ends with its question, and answers no other one', async () => {
+  const page = await (await signedIn('enterprise', 'wang')).newPage()
+  let reached = () => {}
+  const inReach = new Promise<void>((resolve) => (reached = resolve))
+  await page.goto(`${addressOf('enterprise')}#/cancellation`)
+  await page.getByText('你提交的注销申请后').waitFor()
+  await page.route(/assets\/.*\.js$/, (route) => route.abort())
+  await page.evaluate(() => location.assign('#/change-password'))
+  await page.getByText('页面加载失败').waitFor()
+  await page.route(addressOf('enterprise'), (route) => inReach.then(() => route.continue()))
+  await page.getByRole('button', { name: '重试' }).click()
+  await page.getByRole('button', { name: '取消' }).click()
+  await page.getByRole('button', { name: '注销', exact: true }).click()
+  await page.getByText('是否确认注销账号').waitFor()
+  const answer = page.waitForResponse(addressOf('enterprise'))
+  reached()
+  await (await answer).finished()
+  // Answered by nobody else, the question still stands there.
+  await page.getByRole('button', { name: '取消' }).click()
+})
+
 test('a web view without storage shows its screens all the same', async () => {
   const page = await (await signedIn('enterprise', 'wang')).newPage()
   await page.addInitScript(() => {

@@ -135,6 +135,9 @@ test.each(['broken', 'lost'] as const)('while the answer to the sending is %s no
   await vi.advanceTimersByTimeAsync(5000)
   await sees('网络异常,请稍后重试')
   expect(sent('check_code_message')).toEqual([])
+  // The next try begins with empty boxes.
+  await vi.advanceTimersByTimeAsync(1000)
+  await expect.poll(() => document.querySelector<HTMLInputElement>('[aria-label="验证码第1位"]')?.value).toBe('')
 })
 
 test('of two SMS the second holds, also when its answer comes first', async () => {

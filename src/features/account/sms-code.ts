@@ -32,21 +32,27 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
     msg_id = id ?? msg_id ?? ''
   }
 
+  function lock(): void {
+    locked.value = true
+    after(1000, () => (locked.value = false))
+  }
+
   return {
-    /** A refused code leaves the boxes shut for a second. */
+    /** Without success the boxes are shut for a second, then empty for the next try. */
     locked,
-    lock(): void {
-      locked.value = true
-      after(1000, () => (locked.value = false))
-    },
+    lock,
     send: () => void (sending = ask()),
     /** The service's answer, unless there is none or nobody waits for it. */
     async check(code: string) {
       // A phone may fill in the code before the service has said that it went out. That answer may also be lost.
       await withWait(Promise.race([sending, new Promise((resolve) => setTimeout(resolve, 5000))]))
       if (!stillHere()) return undefined
-      if (msg_id === undefined) return void tellMissing()
+      if (msg_id === undefined) {
+        tellMissing()
+        return void lock()
+      }
       const reply = await withWait(answeredOrTold(AccountCommandClient.check_code_message({ code, msg_id })))
+      if (!reply) lock()
       return reply && stillHere() ? reply : undefined
     },
   }

@@ -2,6 +2,7 @@ import type { ErpLoginContext } from '@/clients/erp/auth'
 import { callHandler } from '@/clients/host'
 import { byEdition, runtimeConfig } from '@/clients/runtime-config'
 import { keepText } from '@/clients/settings'
+import { takeToken } from '@/shell/host-parameters'
 import { forgetLastUser } from '@/shell/last-user'
 import { forgetRights, loadRights } from '@/shell/power'
 
@@ -65,7 +66,7 @@ export function keepLogin(context: ErpLoginContext, login: RememberedLogin, reme
   const text = JSON.stringify(context)
   forgetLastUser()
   sessionStorage.setItem('login_userInfo', JSON.stringify(context.access_token))
-  runtimeConfig.access_token = context.access_token
+  takeToken(context.access_token)
   if (keepsRights) {
     sessionStorage.setItem('i_id', JSON.stringify(context.basic_info.i_id))
     forgetRights()

@@ -107,7 +107,8 @@ test('a full store keeps nobody from signing in, and nothing of the user before'
 })
 
 test('who signs in on a page where somebody has worked meets nothing of theirs', async () => {
-  const router = await openApp('/home', { person: 'wang', host: { native_getLoginList: 'null' } })
+  const query = { access_token: 'token-wang' }
+  const router = await openApp('/home', { person: 'wang', query, host: { native_getLoginList: 'null' } })
   await sees('王建国')
   await router.push('/login')
   await tap('阅读并同意')
@@ -118,6 +119,10 @@ test('who signs in on a page where somebody has worked meets nothing of theirs',
   await router.push('/home')
   await sees('李秀英')
   expect(screenText()).not.toContain('王建国')
+  // Nor does a step back to an address from before bring back its token.
+  router.go(-2)
+  await expect.poll(() => router.currentRoute.value.query).toMatchObject(query)
+  expect(runtimeConfig.access_token).toBe('token-li')
 })
 
 test('the manager edition signs in without consent and hands over the plain driver id', async () => {
