@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Router } from 'vue-router'
 import type { CarUseRecord, PoolCar } from '@/clients/erp/car-pool'
+import { HttpError } from '../../../stand-ins/answers'
 import { erpAnswers } from '../../../stand-ins/erp'
 import { addPerson, askAs, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
@@ -228,4 +229,19 @@ test('the sheet of a request lets whose turn it is decide, and its initiator tak
   await tap('确定')
   await sees('操作成功')
   await expect.poll(screenText).not.toContain('撤销 ')
+})
+
+test('a decision whose answer got lost isn’t offered again once it is stored', async () => {
+  const form = { borrow_id: 1001, borrow_name: '王建国', bus_id: 508, name: '本田奥德赛', purpose: '接待' }
+  const detaile = JSON.stringify({ detail_id: fileForm(20, form) })
+  const check = erpAnswers['FlowRecord/Check']
+  vi.spyOn(erpAnswers, 'FlowRecord/Check').mockImplementationOnce((ask) => {
+    check?.(ask)
+    throw new HttpError(504)
+  })
+  await openApp('/Bus-ExaminationApproval', { person: 'li', query: { detaile, type: 20 } })
+  await tap('同意')
+  await tap('确定')
+  await sees('陈静审批中')
+  expect(screenText()).not.toContain('拒绝')
 })
