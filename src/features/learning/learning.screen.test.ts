@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { calls, troubles } from '../../../stand-ins/answers'
-import { closeApp, fill, find, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -173,6 +173,23 @@ test('a paper goes out once, with the answers as they were chosen, and can be re
     { questionID: 3, seq: '4,1,3' },
   ]
   expect(sent('save_paper_result')).toEqual([{ paperID: '901', planID: '31', score: '99.99', rightCount: 3, questionDetail }])
+})
+
+test('an exam whose paper is stored after the back key isn’t offered like a new one', async () => {
+  await openApp('/SpecialExamination', { person: 'liu', query: learner })
+  const exam = () => [...document.querySelectorAll('article')].find(({ innerText }) => innerText.includes('服务规范测验'))
+  await expect.poll(() => exam()?.innerText).toContain('开始答题')
+  exam()?.querySelector<HTMLElement>('.van-button')?.click()
+  for (const answer of ['B:15公里/小时', 'B:错误', 'A:轮胎']) {
+    await tap(answer)
+    find(answer.startsWith('A') ? '交卷' : '下一题')?.click()
+  }
+  troubles.push({ name: 'save_paper_result', kind: 'late', value: 1000, times: 1 })
+  await tap('提交')
+  await sees('正在提交...')
+  fromHost('clickBack')
+  await expect.poll(() => exam()?.innerText).toContain('开始答题')
+  await expect.poll(() => exam()?.innerText).toContain('重新答题')
 })
 
 test('time runs out by the clock that shows more, and only after an open question; a slow answer isn’t a lost one', async () => {
