@@ -121,6 +121,15 @@ test('a duty whose look-up was refused is looked for once more before anybody he
   await sees('之前打卡')
 })
 
+test('a duty planned since the screen was opened is found by the tap on the clock', async () => {
+  vi.setSystemTime(new Date(2024, 5, 21, 2))
+  answerToday(() => ({ items: [] }))
+  await openApp('/workCheck', { person: 'liu' })
+  await sees('今日暂无排班')
+  await tap('上班打卡')
+  await sees('之前打卡')
+})
+
 test('somebody who is no driver gets nobody’s duty to clock, and nobody’s month', async () => {
   const router = await openApp('/operatingStatus', { person: 'wang' })
   runtimeConfig.DriverServer.head.user_id = servers[0].userId

@@ -54,21 +54,17 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
   }
 
   const newest = newestOnly()
-  /** Whether the service has said what there is to clock today. */
-  let isKnown = false
   /** What stands in place of a duty: only the service knows that there is none. */
   const noDuty = shallowRef('--')
   /** Today's duty. A lost answer is told once, and asked for until it comes. */
   async function getNowRecord(quiet = false) {
     const isNewest = newest()
-    isKnown = false
     const day = formatDate(new Date())
     const period = { begin_time: day, end_time: `${day} 23:59:59` }
     const call = namesDriver() ? DriverCommandClient.get_driver_kq_detail(period) : Promise.resolve(NO_DUTIES)
     const reply = await (quiet ? answered(call) : answeredOrTold(call))
     if (!isNewest()) return undefined
-    isKnown = isOk(reply)
-    noDuty.value = isKnown ? '今日暂无排班' : describle(reply) || '--'
+    noDuty.value = isOk(reply) ? '今日暂无排班' : describle(reply) || '--'
     if (!reply) after(10_000, () => isNewest() && getNowRecord(true))
     if (isOk(reply)) {
       const found = listOf(reply.content.items)[0]
@@ -96,11 +92,11 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
   const clickWork = oneAtATime(async () => {
     const duty = nowDateItem.value
     if (!duty) {
-      // A refused or lost answer shows no duty, either: nobody is told so before the service has been asked once more.
-      const reply = isKnown ? undefined : await lookUp()
+      // It may have been planned since, or its answer lost: nobody hears that there is none before the service is asked once more.
+      const reply = await lookUp()
       if (nowDateItem.value) return
-      if (!isKnown && !reply) return tellMissing()
-      return alerted(`当前暂无排班信息！${isKnown ? '' : `\n${describle(reply)}`}`, HINT)
+      if (!reply) return tellMissing()
+      return alerted(`当前暂无排班信息！${isOk(reply) ? '' : `\n${describle(reply)}`}`, HINT)
     }
     // In the first second after midnight the duty is still yesterday's.
     if (!isUnclocked(duty) || today.value !== formatDate(new Date())) return
