@@ -13,7 +13,7 @@ interface Question {
 const questions = shallowReactive(new Set<Question>())
 
 /**
- * Asks when the screen shows, and again whenever the user is about to choose something there, until it has come:
+ * Asks when the screen shows, and again whenever the user is about to choose something there or pulls a list down, until it has come:
  * `untilItComes(async () => { const reply = await …; rows.value = …; return isOk(reply) || describle(reply) })`
  * What another choice on the screen may empty again says `false` each time, and asks only while it is empty.
  */

@@ -36,27 +36,31 @@ export function forgetRights(): void {
   if (localStorage.getItem(KEY) !== null) keepText(KEY, NONE)
 }
 
-/** Asks for the menu, which says what the user may do, and keeps both for all pages. */
-export async function loadRights(): Promise<void> {
+/** Asks for the menu, which says what the user may do, and keeps both for all pages. False when it didn't come. */
+export async function loadRights(): Promise<boolean> {
   const login = storedLogin()?.access_token
   const reply = await answered(FlowListApi['SysMenu/GetMenuRecords']({ enable: 1 }))
   // Somebody else may have signed in meanwhile.
-  if (!isOk(reply) || storedLogin()?.access_token !== login) return
+  if (!isOk(reply) || storedLogin()?.access_token !== login) return false
   const menu = [...listOf(reply.context)]
   const rights = permissionMap(menu)
   keepText(KEY, JSON.stringify(rights))
   arrivals.value++
   writeHostCache('setMenuList', menu)
   writeHostCache(KEY, rights)
+  return true
 }
 
-/** Once on each visit of a screen, and not for each of its buttons. */
+/** Once on each visit of a screen, and not for each of its buttons. What got lost is asked for when they are next drawn. */
 async function askOnce(): Promise<void> {
   if (askedOn === currentRoute()) return
   askedOn = currentRoute()
   // After a login whose rights got lost the phone app may still hold those of the last user.
   const text = stored === NONE ? '' : await askHostBriefly('native_GetAPPInfo', KEY)
-  if (!text) return loadRights()
+  if (!text) {
+    if (!(await loadRights())) askedOn = undefined
+    return
+  }
   keepText(KEY, text)
   arrivals.value++
 }

@@ -54,13 +54,20 @@ export function useSummary() {
   const counts = shallowRef<readonly Amount[]>([])
   const ask = newestOnly()
   let shown = ''
+  let missing: AccidentSummaryQuery | undefined
+  untilItComes(async () => {
+    if (missing) await summarise(missing)
+    return false
+  })
   async function summarise(query: AccidentSummaryQuery) {
     const isNewest = ask()
+    missing = undefined
     const asked = JSON.stringify(query)
     if (asked !== shown) counts.value = []
     shown = asked
     const reply = await answered(AccidentApi['AccidentAnalysis/GetAccidentSummary'](query))
-    if (!isNewest() || !isOk(reply)) return
+    if (!isNewest()) return
+    if (!isOk(reply)) return void (missing = query)
     const found = listOf(reply.context)
     counts.value = Array.from({ length: 6 }, (_, at) => found[at]?.count || 0)
   }

@@ -172,6 +172,21 @@ test('in the manager edition a photo belongs to the record at once, unless the s
   await expect.poll(drawn).toBe(1)
 })
 
+const pull = () => {
+  const track = document.querySelector('.van-pull-refresh__track') as HTMLElement
+  for (const [type, clientY] of Object.entries({ touchstart: 100, touchmove: 400, touchend: 400 }))
+    track.dispatchEvent(Object.assign(new Event(type, { bubbles: true, cancelable: true }), { touches: [{ clientX: 100, clientY }] }))
+}
+
+test('figures that got lost are unknown, and come when the list is pulled', async () => {
+  const lost = { name: 'GetAccidentSummary', kind: 'broken', times: 1 } as const
+  await openApp('/accident-management', { edition: 'manager', person: 'chen', troubles: [lost] })
+  await sees('事故时间')
+  expect(screenText()).toContain('-- 事故总数')
+  pull()
+  await expect.poll(screenText).toMatch(/\d 事故总数/)
+})
+
 test('a void leaves the figures alone, a deletion asks for those of thirty days again', async () => {
   await openApp('/accident-management', { edition: 'manager', person: 'chen' })
   const figures = () => sent('AccidentAnalysis/GetAccidentSummary').length
@@ -239,11 +254,6 @@ test('nobody’s accidents are asked for until the phone app names its user', as
   const liu = people.find(({ account }) => account === 'liu')
   let user: unknown = ''
   await openApp('/Accident-driver', { query: { access_token: 'token-liu' }, host: { native_getUserInfo: () => user } })
-  const pull = () => {
-    const track = document.querySelector('.van-pull-refresh__track') as HTMLElement
-    for (const [type, clientY] of Object.entries({ touchstart: 100, touchmove: 400, touchend: 400 }))
-      track.dispatchEvent(Object.assign(new Event(type, { bubbles: true, cancelable: true }), { touches: [{ clientX: 100, clientY }] }))
-  }
   await sees('未获取到用户信息')
   expect(screenText()).toContain('-- 事故损失')
   pull()

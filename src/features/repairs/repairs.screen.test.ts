@@ -123,6 +123,16 @@ test('a material is found by what one types, and shows where it lies', async () 
   await sees('*涉及隐私不予展示*')
 })
 
+test('materials that got lost are asked for again by whoever types', async () => {
+  await openApp('/material-list', { person: 'wang', host })
+  await sees('即时库存')
+  troubles.push({ name: 'Material/GetByPage', kind: 'refused', text: '仓库盘点中', times: 1 })
+  await tap('点击选择物料')
+  await sees('仓库盘点中')
+  await enter('搜索', 'jx08')
+  await sees('WL100A-机油滤清器-JX0810')
+})
+
 test('the manager’s stock list is narrowed to the material found', async () => {
   await openApp('/material-list', { edition: 'manager', person: 'chen' })
   await tap('点击选择物料')

@@ -1,10 +1,8 @@
 import { h, type Ref, toRefs } from 'vue'
 import type { DictionaryItem, Id, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { byEdition } from '@/clients/runtime-config'
-import { waitForMissing } from '@/shell/missing'
-import { area, type Choice, choice, choicesOf, type Field, minute, picked, shown, tapped, toggle } from '@/widgets/fields'
+import { area, type Choice, choice, choicesOf, type Field, minute, picked, shown, toggle } from '@/widgets/fields'
 import FormSearchList from '@/widgets/search/FormSearchList.vue'
-import { withWait } from '@/widgets/wait'
 import type { Workshop } from './repair-sources'
 import { personOf, type ReportForm, vehicleOf } from './report-form'
 
@@ -28,21 +26,21 @@ const CHOOSE = '点击选择'
 export function reportFields(form: ReportForm, sources: ReportSources): readonly Field[] {
   const refs = toRefs(form)
   /** `types` 1 lists plates, 2 the numbers painted on the buses. */
-  const vehicle =
-    (label: string, key: 'v_num' | 'lp_num', types: 1 | 2): Field =>
-    () => {
-      const text = () => form.vehicle?.[key] ?? ''
-      if (!sources.vehicles.value.length) return tapped(label, text, CHOOSE, () => void withWait(waitForMissing()), 'star')()
-      const search = (close: () => void) =>
+  const vehicle = (label: string, key: 'v_num' | 'lp_num', types: 1 | 2) =>
+    picked(
+      label,
+      () => form.vehicle?.[key] ?? '',
+      CHOOSE,
+      (close) =>
         h(FormSearchList, {
           mode: 'car',
           types,
           searchList: sources.vehicles.value,
           onSelectList: (one: unknown) => void (form.vehicle = one ? vehicleOf(one as VehicleRecord) : undefined),
           onCloseSearch: close,
-        })
-      return picked(label, text, CHOOSE, search, { title: '选择车辆', required: 'star' })()
-    }
+        }),
+      { title: '选择车辆', required: 'star' },
+    )
   const person = (label: string, key: 'reporter' | 'driver', mode: 'user' | 'driver') =>
     picked(
       label,

@@ -75,6 +75,10 @@ export interface PagedList<T> {
   clear(): void
 }
 
+/** How many rows there are, for a line above them; nobody knows until an answer has come. */
+export const countOf = ({ rows, waiting, refused }: PagedList<unknown>, all = rows.length): number | string =>
+  all || (waiting || refused !== undefined ? '--' : 0)
+
 type Rows<T> = readonly T[] | null | undefined
 
 /** What an ERP reply with a page of rows holds, or the server's refusal; a lost answer is a refusal without words. */

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { troubles } from '../../../../stand-ins/answers'
 import { askAs, fileForm } from '../../../../tests/screens/file-form'
-import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
 
@@ -34,7 +34,10 @@ test('what was refused is asked for again: the forms, and the kinds that narrow 
   await openApp('/ApprovalFor', { person: 'li', troubles: ['GetGroupList', 'GetFormType'].map((name) => ({ ...refusal, name })) })
   await tap('重新加载')
   await sees('公车年审')
-  for (const name of ['我的审批', '关联表单', '表单流程', '用印申请单']) await tap(name)
+  for (const name of ['我的审批', '关联表单']) await tap(name)
+  // The refusal may still be on its way at the first tap.
+  await expect.poll(() => [find('表单流程')?.click(), find('用印申请单')].pop()).toBeTruthy()
+  await tap('用印申请单')
   await expect.poll(() => (sent('FlowRecord/GetWait') as { form_id?: number[] }[]).pop()?.form_id).toEqual([1080])
 })
 

@@ -50,10 +50,14 @@ export function useClockGroup(onGroup: (group: AttendanceGroup) => void) {
     }
   }
 
-  async function loadHours(name: string) {
+  /** Those of the group, once it is known. */
+  async function loadHours(): Promise<boolean> {
+    const name = group.value?.name
+    if (!name) return false
     const reply = await answered(AttendanceApi['OaKqz/GetByPage']({ context: { name, page_index: 1, page_size: 20 } }))
-    const text = isOk(reply) ? listOf(reply.context?.list)[0]?.kqsj : ''
-    hours.value = (text ?? '').split(/<br *\/?>/i).filter(Boolean)
+    if (!isOk(reply)) return false
+    hours.value = (listOf(reply.context?.list)[0]?.kqsj ?? '').split(/<br *\/?>/i).filter(Boolean)
+    return true
   }
   const loadGroup = asking(
     (user_id) => AttendanceApi['OaKqz/GetById']({ user_id }),
@@ -62,7 +66,7 @@ export function useClockGroup(onGroup: (group: AttendanceGroup) => void) {
       if (!found?.name) return
       group.value = found
       onGroup(found)
-      void loadHours(found.name)
+      void loadHours()
     },
     () => void (isInNone.value = !group.value),
   )
@@ -99,6 +103,7 @@ export function useClockGroup(onGroup: (group: AttendanceGroup) => void) {
     approvals,
     overtimeRule,
     loadGroup,
+    loadHours,
     loadSteps,
     loadApprovals,
     loadOvertimeRule,
