@@ -43,7 +43,7 @@ export function useTripList(rules: TripListRules): TripList {
     const type = statusKey(statuses)
     const asked = type || rules.namesAll ? { ...group, type } : group
     const reply = await answeredOrTold(LineStatsCommandClient.get_dispatch_info_erp(asked))
-    if (isOk(reply) && !reply.content.list && !reply.content.items) return { refused: '没有此状态数据' }
+    if (isOk(reply) && !reply.content.list && !reply.content.items) tell('没有此状态数据')
     return pageOf(reply, ({ list, items }) => list ?? items)
   }
 
