@@ -6,17 +6,14 @@ import { openScreen } from '@/shell/navigation'
 import { onShow } from '@/shell/screen'
 import { useSharedState } from '@/shell/shared-state'
 import { tell, tellMissing } from '@/shell/tell'
-import { pageOf, usePagedList } from '@/widgets/lists'
+import { type PagedList, pageOf, usePagedList } from '@/widgets/lists'
 import { withWait } from '@/widgets/wait'
 import { groupTrips, type LineTripGroup, type ShiftGroupMode, shiftGroupMode, type TripsOf } from './trip-groups'
 
 export interface PlannedShifts {
   mode: Ref<ShiftGroupMode>
   groups: Ref<readonly LineTripGroup[]>
-  /** There is an answer to show, be it without trips. */
-  came: Ref<boolean>
-  waiting: () => boolean
-  refused: () => string | undefined
+  list: PagedList<DispatchTripRecord>
   /** Looks trips up; the screen is covered for `atMost` milliseconds. */
   ask(query: TripQuery, of: TripsOf, atMost?: number): Promise<void>
   /** Opens the list of a group's trips. */
@@ -27,13 +24,14 @@ export interface PlannedShifts {
 export function usePlannedShifts(): PlannedShifts {
   const shared = useSharedState()
   const mode = shallowRef<ShiftGroupMode>(2)
-  const came = shallowRef(false)
   let query: TripQuery
   let longest: number
   const of = shallowRef<TripsOf>('driver')
 
   const list = usePagedList<DispatchTripRecord>({
     more: 'never',
+    // None may stand under a wrong name or day.
+    question: () => query,
     async load() {
       // Many vehicles take the service longer than anything else.
       const reply = await withWait(answered(LineStatsCommandClient.get_dispatch_info(query)), longest, '请稍后...')
@@ -41,7 +39,7 @@ export function usePlannedShifts(): PlannedShifts {
       return pageOf(reply, ({ items }) => items)
     },
     onRefused(words) {
-      came.value = false
+      list.rows = []
       tell(words)
     },
   })
@@ -50,20 +48,13 @@ export function usePlannedShifts(): PlannedShifts {
 
   return {
     mode,
-    came,
+    list,
     groups: computed(() => groupTrips(list.rows, mode.value, of.value)),
-    waiting: () => list.waiting !== '',
-    refused: () => list.refused,
     async ask(next, whose, atMost = 3000) {
-      // Another question's trips go at once: none may stand under a wrong name or day.
-      if (JSON.stringify(next) !== JSON.stringify(query)) {
-        came.value = false
-        list.rows = []
-      }
       query = next
       of.value = whose
       longest = atMost
-      if (await list.reload()) came.value = true
+      await list.reload()
     },
     open(path, title, trips) {
       shared.PlannedShift = { idChars: trips.map(({ AId }) => AId).join() }
