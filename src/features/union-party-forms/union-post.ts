@@ -33,7 +33,7 @@ export function useUnionPost(post: Ref<string>, applicant: Readonly<Applicant>) 
 
   return {
     ask,
-    /** A form never goes out with another person's post, nor without one that only got lost. */
+    /** A form never goes out with another person's post. One that got lost is asked for once more. */
     async hasCome(): Promise<undefined> {
       await answer
       if (isLost) await load(askedFor)

@@ -21,23 +21,30 @@ test('a slow answer isn’t given up because it is asked for once more, and coun
   expect([asked, hours]).toEqual([3, [2]])
 })
 
-test('a submit doesn’t wait in silence for hours that are long in coming, and has them the next time', async () => {
-  vi.useFakeTimers()
-  const hours: number[] = []
-  const slow = async () => {
-    await new Promise((resolve) => setTimeout(resolve, 15_000))
-    return { head: { result: 200, describle: '' }, context: 2 }
-  }
-  const value = useServerValue(
-    () => ({}),
-    slow,
-    (answer) => void hours.push(answer),
-  )
-  void value.run()
-  const submit = value.ensureCurrent()
-  await vi.advanceTimersByTimeAsync(10_000)
-  expect(await submit).toBe('网络异常,请稍后重试')
-  await vi.advanceTimersByTimeAsync(5000)
-  expect([await value.ensureCurrent(), hours]).toEqual([undefined, [2]])
-  vi.useRealTimers()
-})
+test.each([200, 500])(
+  'a submit doesn’t wait in silence for hours that are long in coming, and has them the next time: the answer before said %i',
+  async (before) => {
+    vi.useFakeTimers()
+    const hours: number[] = []
+    const results = [before]
+    const slow = async () => {
+      const result = results.pop() ?? 200
+      if (result === 200) await new Promise((resolve) => setTimeout(resolve, 15_000))
+      return { head: { result, describle: '' }, context: 2 }
+    }
+    const value = useServerValue(
+      () => ({}),
+      slow,
+      (answer) => void hours.push(answer),
+    )
+    void value.run()
+    await vi.advanceTimersByTimeAsync(0)
+    const submit = value.ensureCurrent()
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(await submit).toBe('网络异常,请稍后重试')
+    await vi.advanceTimersByTimeAsync(5000)
+    expect(hours).toEqual([2])
+    expect(await value.ensureCurrent()).toBeUndefined()
+    vi.useRealTimers()
+  },
+)

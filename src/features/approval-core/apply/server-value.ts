@@ -1,6 +1,9 @@
 import { nextTick } from 'vue'
-import { answered, atMost, type ErpReply } from '@/clients/erp/request'
+import { answered, type ErpReply } from '@/clients/erp/request'
 import { complete, describle, isOk } from '@/clients/reply'
+import { within } from '@/shell/latest'
+
+const LOST = '网络异常,请稍后重试'
 
 /**
  * A value that only the server can work out of the form: a length, hours, pay.
@@ -10,21 +13,27 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
   /** The newest question, as text, until it is answered. */
   let open: string | undefined
 
-  /** Why there is no value within `patience`; nothing when it has come, or when the form has another question by then. */
-  async function run(patience = 60_000): Promise<string | undefined> {
+  /** Why there is no value; nothing when it has come, or when the form has another question by then. */
+  async function run(): Promise<string | undefined> {
     const asked = question()
     const own = JSON.stringify(asked)
     open = own
     if (asked === undefined) return undefined
-    const reply = complete(await answered(atMost(patience, ask(asked))), ({ context }) =>
+    const reply = complete(await answered(ask(asked)), ({ context }) =>
       typeof context === 'object' ? Object.keys(context as object)[0] : context,
     )
     // Asked twice, the quicker answer counts.
     if (open !== own) return undefined
-    if (!isOk(reply)) return describle(reply) || '网络异常,请稍后重试'
+    if (!isOk(reply)) return describle(reply) || LOST
     take(reply.context)
     open = undefined
     return undefined
+  }
+
+  async function untilCurrent(): Promise<string | undefined> {
+    let refusal: string | undefined
+    while (!isCurrent() && !refusal) refusal = await run()
+    return refusal
   }
 
   /** The form begins anew: an answer that still comes is for an earlier one. */
@@ -43,9 +52,8 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
     },
     /** Before a submit: the form never goes out with the value of an earlier question. Ten seconds without a word are enough. */
     async ensureCurrent(): Promise<string | undefined> {
-      let refusal: string | undefined
-      while (!isCurrent() && !refusal) refusal = await run(10_000)
-      return refusal
+      const refusal = await within(10_000, untilCurrent())
+      return refusal ?? (isCurrent() ? undefined : LOST)
     },
   }
 }

@@ -36,7 +36,12 @@ test('what was refused is asked for again: the forms, and the kinds that narrow 
   await sees('公车年审')
   for (const name of ['我的审批', '关联表单']) await tap(name)
   // The refusal may still be on its way at the first tap.
-  await expect.poll(() => [find('表单流程')?.click(), find('用印申请单')].pop()).toBeTruthy()
+  await expect
+    .poll(() => {
+      find('表单流程')?.click()
+      return find('用印申请单')
+    })
+    .toBeTruthy()
   await tap('用印申请单')
   await expect.poll(() => (sent('FlowRecord/GetWait') as { form_id?: number[] }[]).pop()?.form_id).toEqual([1080])
 })
