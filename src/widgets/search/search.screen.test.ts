@@ -77,6 +77,8 @@ test('a long list turns its pages; a search looks through all of them', async ()
 test('a penalty basis is chosen below its group', async () => {
   const searchList = [{ c_name: '行车安全', children: [{ i_id: 1, c_name: '超速' }] }, { c_name: '其他' }]
   const { events } = await openWidget(SearchListTwo, { searchList }, { closedBy: 'closeSearch' })
+  // A group may hold nothing: that isn't a list that got lost.
+  expect(screenText()).toContain('其他 取消')
   await tap('行车安全')
   await tap('超速')
   expect(events).toEqual([['selectList', { i_id: 1, c_name: '超速' }], ['closeSearch']])
