@@ -57,12 +57,10 @@ async function askOnce(): Promise<void> {
   askedOn = currentRoute()
   // After a login whose rights got lost the phone app may still hold those of the last user.
   const text = stored === NONE ? '' : await askHostBriefly('native_GetAPPInfo', KEY)
-  if (!text) {
-    if (!(await loadRights())) askedOn = undefined
-    return
-  }
-  keepText(KEY, text)
-  arrivals.value++
+  if (text) {
+    keepText(KEY, text)
+    arrivals.value++
+  } else if (!(await loadRights())) askedOn = undefined
 }
 
 /** Whether the user may "add", "edit", "del" or "inventory" on the current screen. Buttons appear when the host has answered. */

@@ -4,15 +4,14 @@ import '@/look/first-shapes.css'
 import './base.css'
 import { createPinia, setActivePinia } from 'pinia'
 import { createApp } from 'vue'
-import { fetchWithin } from '@/clients/fetch-within'
 import { SvgIcon } from '@/look/SvgIcon'
 import { once } from '@/utils/once'
-import { confirmed } from './confirm'
 import { keepFieldAboveFoot, vFocus } from './focus'
 import { takeHostParameters } from './host-parameters'
+import { offerReload } from './out-of-reach'
 import { ensureStorage } from './page-storage'
 import RootScreen from './RootScreen.vue'
-import { goesOn, reload } from './reload'
+import { goesOn } from './reload'
 import type { RouteEntry } from './route-entry'
 import { parseQuery } from './route-query'
 import { createAppRouter, toRecord } from './router'
@@ -30,12 +29,6 @@ interface EditionParts {
 
 /** Stands for every path until the long list is there. */
 const UNLISTED: RouteEntry = { path: '/:path(.*)*', name: 'unlisted', component: RootScreen }
-
-const isReached = (): Promise<boolean> =>
-  fetchWithin(5000, location.href).then(
-    ({ ok }) => ok,
-    () => false,
-  )
 
 export function startEdition({ first, others, shown }: EditionParts): void {
   ensureStorage()
@@ -58,24 +51,7 @@ export function startEdition({ first, others, shown }: EditionParts): void {
     await listOthers()
     return to.fullPath
   })
-  // A screen is a file of its own, and a phone may be out of reach when it is wanted.
-  router.onError(async (_, to, from) => {
-    // The question stays until the phone is in reach; its button turns while that is tried.
-    let stop = (_: false) => {}
-    const stopped = new Promise<false>((resolve) => (stop = resolve))
-    const beforeClose = (answer: string) => {
-      if (answer === 'confirm') return Promise.race([isReached(), stopped])
-      // All questions are one dialog: a try that went on would say yes to the next one.
-      stop(false)
-      return true
-    }
-    if (!(await confirmed({ message: '页面加载失败', confirmButtonText: '重试', closeOnPopstate: false, beforeClose }))) return
-    // Many browsers ask only once for a script, and take a failure for the answer until the page is loaded anew.
-    const { history } = router.options
-    const isOn = from.matched.length === 0 || history.location === to.fullPath
-    history[isOn ? 'replace' : 'push'](to.fullPath)
-    reload()
-  })
+  router.onError((_, to, from) => offerReload(router, to, from))
   const isThere = router.afterEach(() => {
     isThere()
     shown?.()

@@ -1,3 +1,4 @@
+import { fetchWithin } from '../fetch-within'
 import { runtimeConfig } from '../runtime-config'
 import { command, commandClient } from './command'
 
@@ -29,6 +30,6 @@ export interface UserLoginModel {
 
 /** The XML text that lists the dispatch servers, '' when it can't be had. */
 export async function fetchServerList(): Promise<string> {
-  const list = fetch(runtimeConfig.serverListURL, { cache: 'no-store' }).then((reply) => (reply.ok ? reply.text() : ''))
+  const list = fetchWithin(30_000, runtimeConfig.serverListURL).then((reply) => (reply.ok ? reply.text() : ''))
   return list.catch(() => '')
 }

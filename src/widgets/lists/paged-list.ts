@@ -45,7 +45,7 @@ export interface PagedListOptions<T> {
   pages?: 'append' | 'replace'
   /** Rows to show; the rule for another page counts them all. */
   keep?(row: T): boolean
-  /** Whether a reload empties the list at once, since its rows belong to another question, or when the reply comes. */
+  /** Whether every reload empties the list at once, not only one with another `question`. */
   emptyAtOnce?: boolean
   /** What is asked for, but for the page: rows that answered another question go at once. */
   question?(): unknown

@@ -14,34 +14,21 @@ export interface HostLists {
   lines: readonly Entry<'native_getAllLine'>[]
 }
 
-/** Asks again while nothing has come. */
-function untilListed<T>(read: () => Promise<readonly T[]>, take: (entries: readonly T[]) => void): void {
-  let isHere = false
-  async function ask() {
-    const entries = listOf(await read())
-    // The first that comes stays: by the next one something may be chosen.
-    if (!isHere && entries.length) take(entries)
-    isHere ||= entries.length > 0
-    return isHere
-  }
-  untilItComes(async () => (await within(10_000, ask())) ?? '')
-}
-
 /** The vehicles, drivers and lines that the phone app keeps, for `VehicleSearchList` with `types` 0, 1 and 2. Each is empty until it comes. */
 export function useHostLists(): HostLists {
   const lists: HostLists = shallowReactive({ vehicles: [], drivers: [], lines: [] })
+  function offer<Name extends keyof HostLists>(name: Name, read: () => Promise<HostLists[Name]>) {
+    async function ask() {
+      const entries = await read()
+      // The first that come stay: by the next ones something may be chosen.
+      if (!lists[name].length) lists[name] = entries
+      return lists[name].length > 0
+    }
+    untilItComes(async () => (await within(10_000, ask())) ?? '')
+  }
   // Companies and lines stand among the vehicles.
-  untilListed(
-    () => readHost('native_getAllCar', []),
-    (cars) => void (lists.vehicles = cars.filter(isVehicle)),
-  )
-  untilListed(
-    () => readHost('native_getAllDriver', []),
-    (drivers) => void (lists.drivers = drivers),
-  )
-  untilListed(
-    () => readHost('native_getAllLine', []),
-    (lines) => void (lists.lines = lines),
-  )
+  offer('vehicles', async () => listOf(await readHost('native_getAllCar', [])).filter(isVehicle))
+  offer('drivers', async () => listOf(await readHost('native_getAllDriver', [])))
+  offer('lines', async () => listOf(await readHost('native_getAllLine', [])))
   return lists
 }

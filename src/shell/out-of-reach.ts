@@ -1,0 +1,29 @@
+import type { RouteLocationNormalized, Router } from 'vue-router'
+import { fetchWithin } from '@/clients/fetch-within'
+import { confirmed } from './confirm'
+import { reload } from './reload'
+
+const isReached = (): Promise<boolean> =>
+  fetchWithin(5000, location.href).then(
+    ({ ok }) => ok,
+    () => false,
+  )
+
+/** A screen is a file of its own, and a phone may be out of reach when it is wanted. */
+export async function offerReload(router: Router, to: RouteLocationNormalized, from: RouteLocationNormalized): Promise<void> {
+  // The question stays until the phone is in reach; its button turns while that is tried.
+  let stop = (_: false) => {}
+  const stopped = new Promise<false>((resolve) => (stop = resolve))
+  const beforeClose = (answer: string) => {
+    if (answer === 'confirm') return Promise.race([isReached(), stopped])
+    // All questions are one dialog: a try that went on would say yes to the next one.
+    stop(false)
+    return true
+  }
+  if (!(await confirmed({ message: '页面加载失败', confirmButtonText: '重试', closeOnPopstate: false, beforeClose }))) return
+  // Many browsers ask only once for a script, and take a failure for the answer until the page is loaded anew.
+  const { history } = router.options
+  const isOn = from.matched.length === 0 || history.location === to.fullPath
+  history[isOn ? 'replace' : 'push'](to.fullPath)
+  reload()
+}
