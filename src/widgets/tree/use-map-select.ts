@@ -1,6 +1,7 @@
 import { type DialogOptions, showConfirmDialog } from 'vant'
 import { type Ref, type ShallowRef, shallowRef } from 'vue'
 import { askForMissing } from '@/shell/missing'
+import { useLeaving } from '@/shell/screen'
 import { withWait } from '../wait'
 import type { TreeNode } from './tree-index'
 
@@ -38,6 +39,7 @@ export const tooManyLines =
 export function useMapSelect({ tree, refuse, take }: MapSelectRules): MapSelection {
   const chosen = shallowRef<readonly TreeNode[]>([])
   const picking = shallowRef(false)
+  const { stillHere } = useLeaving()
   let refused = false
 
   return {
@@ -46,6 +48,7 @@ export function useMapSelect({ tree, refuse, take }: MapSelectRules): MapSelecti
     async openPicker() {
       askForMissing()
       if (!tree.value) await withWait(new Promise((resolve) => setTimeout(resolve, 2000)), undefined, '请稍后...')
+      if (!stillHere()) return
       refused = false
       picking.value = true
     },
