@@ -5,8 +5,8 @@ import { command, commandClient } from './command'
 import type { DriverClockRecord, Id, NamedValue, Period } from './records'
 import type { ScheduleEntry } from './schedule'
 
-/** Whether the stored driver takes the place of the one in the envelope. */
-const TAKES_STORED_DRIVER = { enterprise: (held: Id) => !held, manager: () => true, dispatch: (held: Id) => !held }
+/** Whether the stored driver takes the place of one whom the envelope names already. */
+const OVERRULES = { enterprise: false, manager: true }
 /** The dispatch edition's login alone says who drives. */
 const storedDriver = {
   enterprise: currentDriverId,
@@ -16,7 +16,7 @@ const storedDriver = {
 
 function nameDriver(): void {
   const { head } = runtimeConfig.DriverServer
-  if (!byEdition(TAKES_STORED_DRIVER)(head.driver_id ?? '')) return
+  if (head.driver_id && !byEdition(OVERRULES)) return
   const id = byEdition(storedDriver)()
   // A device that knows of no login leaves the word to the page's address.
   if (id || storedLogin()) head.driver_id = id
