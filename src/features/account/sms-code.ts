@@ -2,6 +2,7 @@ import { ref } from 'vue'
 import { AccountCommandClient } from '@/clients/dispatch/account'
 import { type Answered, answered } from '@/clients/erp/request'
 import { REFUSED, sameId } from '@/clients/reply'
+import { within } from '@/shell/latest'
 import { useLeaving, useTimers } from '@/shell/screen'
 import { answeredOrTold, tellMissing } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
@@ -20,7 +21,7 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
   let msg_id: string | undefined
   /** How many SMS were asked for, and which of them the id belongs to: their answers may come in any order. */
   let [asked, named] = [0, 0]
-  let sending: Promise<void> | undefined
+  let sending = Promise.resolve()
 
   async function ask(): Promise<void> {
     const mine = ++asked
@@ -45,7 +46,7 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
     /** The service's answer, unless there is none or nobody waits for it. */
     async check(code: string) {
       // A phone may fill in the code before the service has said that it went out. That answer may also be lost.
-      await withWait(Promise.race([sending, new Promise((resolve) => setTimeout(resolve, 5000))]))
+      await withWait(within(5000, sending))
       if (!stillHere()) return undefined
       if (msg_id === undefined) {
         tellMissing()

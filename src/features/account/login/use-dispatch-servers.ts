@@ -4,6 +4,7 @@ import { askHost, callHandler } from '@/clients/host'
 import { readJson } from '@/clients/reply'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { trustServers } from '@/clients/service-address'
+import { within } from '@/shell/latest'
 import { useTimers } from '@/shell/screen'
 import { type DispatchServerEntry, ownServer, type RememberedDispatchLogin, readServerList, serverNamed } from './dispatch-servers'
 
@@ -33,7 +34,7 @@ export function useDispatchServers() {
 
   /** The list may have got lost on its way: then it is fetched again, for no longer than somebody would wait. */
   async function loaded(): Promise<void> {
-    if (!servers.value.length) await Promise.race([load(), new Promise((resolve) => setTimeout(resolve, 5000))])
+    if (!servers.value.length) await within(5000, load())
   }
 
   /** The list of an earlier visit, for a remembered login that only names its server. */

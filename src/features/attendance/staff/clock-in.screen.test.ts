@@ -102,6 +102,17 @@ test('a group that got lost when the clock tab came back is asked for again by a
   await sees('下班·正常')
 })
 
+test('a group that got lost isn’t told as none to whoever wants to read its rules, and comes by tapping', async () => {
+  await open('chen', '08:20:00', yard, [{ name: 'OaKqz/GetById', kind: 'broken', times: 1 }])
+  await tap('（查看考勤规则）')
+  await sees('正在获取考勤组,请稍后重试')
+  const tapAgain = () => {
+    find('（查看考勤规则）')?.click()
+    return screenText()
+  }
+  await expect.poll(tapAgain).toContain('加班方式')
+})
+
 test('nobody punches or asks for nobody’s group; whom the phone app names later punches with the next tap', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-06-13T08:20:00') })
   let named: unknown = ''

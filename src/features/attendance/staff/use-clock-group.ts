@@ -10,6 +10,7 @@ import {
 import { answered, type ErpReply } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
+import { untilItComes } from '@/shell/missing'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { formatDate } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
@@ -85,6 +86,9 @@ export function useClockGroup(onGroup: (group: AttendanceGroup) => void) {
     (found) => void (overtimeRule.value = found ?? undefined),
   )
 
+  for (const load of [loadGroup, loadApprovals, loadOvertimeRule]) untilItComes(load)
+  untilItComes(async () => hours.value.length > 0 || loadHours())
+
   /** Today's shifts anew; whether they have come. The punches follow in any case. */
   async function loadShifts(): Promise<boolean> {
     const reply = await answeredOrTold(askOwn((user_id) => AttendanceApi['OaKqz/GetKqbc']({ user_id })))
@@ -103,10 +107,7 @@ export function useClockGroup(onGroup: (group: AttendanceGroup) => void) {
     approvals,
     overtimeRule,
     loadGroup,
-    loadHours,
     loadSteps,
-    loadApprovals,
-    loadOvertimeRule,
     loadShifts,
   }
 }
