@@ -1,6 +1,6 @@
 import { shallowRef } from 'vue'
 import { AccidentApi, type AccidentQuery, type AccidentRecord, type AccidentSummaryQuery } from '@/clients/erp/accident'
-import { answered, atMost } from '@/clients/erp/request'
+import { answered, atMost, type ErpReply } from '@/clients/erp/request'
 import type { Amount, DictionaryItem, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
@@ -43,33 +43,43 @@ export const useAccidentList = (query: () => AccidentQuery, findDriver?: () => P
       const driver = await findDriver?.()
       if (findDriver && !driver) return { refused: '未获取到用户信息' }
       const asked = AccidentApi['AccidentManage/List']({ ...query(), ...(driver && { i_driver_id: [driver] }), page_index, page_size })
-      // No longer than the screen is covered: then what answered another question goes.
+      // No longer than the screen is covered: after that the list says that no answer came.
       return pageOf(await withWait(answered(atMost(30_000, asked))))
     },
     onRefused: (words) => tell(words, 1500, 'fail'),
   })
 
+/** Asks for figures above a list. Those that didn't come are asked for again by whoever pulls it; else a pull leaves them alone. */
+export function useFigures<Query, Found>(call: (query: Query) => Promise<ErpReply<Found>>, take: (found: Found) => void) {
+  const ask = newestOnly()
+  let again: (() => Promise<void>) | undefined
+  untilItComes(async () => {
+    await again?.()
+    return false
+  })
+  return async function load(query: Query): Promise<void> {
+    const isNewest = ask()
+    again = undefined
+    const reply = await answered(call(query))
+    if (!isNewest()) return
+    if (isOk(reply)) take(reply.context)
+    else again = () => load(query)
+  }
+}
+
 /** The six figures of a question; none until it is answered. The same question leaves them when it gets no answer. */
 export function useSummary() {
   const counts = shallowRef<readonly Amount[]>([])
-  const ask = newestOnly()
-  let shown = ''
-  let missing: AccidentSummaryQuery | undefined
-  untilItComes(async () => {
-    if (missing) await summarise(missing)
-    return false
+  const load = useFigures(AccidentApi['AccidentAnalysis/GetAccidentSummary'], (figures) => {
+    const found = listOf(figures)
+    counts.value = Array.from({ length: 6 }, (_, at) => found[at]?.count || 0)
   })
-  async function summarise(query: AccidentSummaryQuery) {
-    const isNewest = ask()
-    missing = undefined
+  let shown = ''
+  function summarise(query: AccidentSummaryQuery) {
     const asked = JSON.stringify(query)
     if (asked !== shown) counts.value = []
     shown = asked
-    const reply = await answered(AccidentApi['AccidentAnalysis/GetAccidentSummary'](query))
-    if (!isNewest()) return
-    if (!isOk(reply)) return void (missing = query)
-    const found = listOf(reply.context)
-    counts.value = Array.from({ length: 6 }, (_, at) => found[at]?.count || 0)
+    return load(query)
   }
   return { counts, summarise }
 }
