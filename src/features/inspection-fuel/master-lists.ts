@@ -6,7 +6,7 @@ import type { LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/type
 import { readHostCache } from '@/clients/host/cache'
 import { describle, isOk } from '@/clients/reply'
 import { storedRecord, writeSetting } from '@/clients/settings'
-import { untilItComes } from '@/shell/missing'
+import { untilRowsCome } from '@/shell/missing'
 import { listOf } from '@/utils/list-of'
 
 type Rows<T> = T[] | { list: T[] }
@@ -26,12 +26,7 @@ async function keptOrAsked<T>(kept: readonly T[] | undefined, ask: () => Promise
 /** One of these lists for a screen to choose from. */
 export function useMasterList<T>(load: () => Found<T>): ShallowRef<readonly T[]> {
   const rows = shallowRef<readonly T[]>([])
-  untilItComes(async () => {
-    const found = await load()
-    if (typeof found === 'string') return found
-    rows.value = found
-    return true
-  })
+  untilRowsCome(load, (found) => (rows.value = found))
   return rows
 }
 
