@@ -110,6 +110,8 @@ export function closeApp(): void {
   closing.abort()
   app?.unmount()
   leaveHistory()
+  // What covers a page goes with it, also while it waits for an answer.
+  window.dispatchEvent(new Event('popstate'))
   closeToast(true)
   closeDialog()
   app = undefined
