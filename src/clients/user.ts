@@ -12,6 +12,9 @@ async function toldLogin(ms: number) {
 }
 const ifNamed = (user?: ErpLoginContext) => (user?.basic_info.i_id ? user : undefined)
 
+/** What a user reads whom neither the login nor the phone app names. */
+export const NOBODY = '未获取到用户信息'
+
 export const storedLogin = (): ErpLoginContext | undefined => ifLogin(storedRecord<Partial<ErpLoginContext>>('UserInfo', {}))
 
 /**

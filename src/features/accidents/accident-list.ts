@@ -3,6 +3,7 @@ import { AccidentApi, type AccidentQuery, type AccidentRecord, type AccidentSumm
 import { answered, atMost, type ErpReply } from '@/clients/erp/request'
 import type { Amount, DictionaryItem, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
+import { NOBODY } from '@/clients/user'
 import { confirmed } from '@/shell/confirm'
 import { type FlagKey, leaveFlag, readFlag, takeFlag } from '@/shell/flags'
 import { newestOnly } from '@/shell/latest'
@@ -41,7 +42,7 @@ export const useAccidentList = (query: () => AccidentQuery, findDriver?: () => P
     question: query,
     async load(page_index, page_size) {
       const driver = await findDriver?.()
-      if (findDriver && !driver) return { refused: '未获取到用户信息' }
+      if (findDriver && !driver) return { refused: NOBODY }
       const asked = AccidentApi['AccidentManage/List']({ ...query(), ...(driver && { i_driver_id: [driver] }), page_index, page_size })
       // No longer than the screen is covered: after that the list says that no answer came.
       return pageOf(await withWait(answered(atMost(30_000, asked))))

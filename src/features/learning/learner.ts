@@ -1,4 +1,5 @@
 import { runtimeConfig } from '@/clients/runtime-config'
+import { NOBODY } from '@/clients/user'
 
 /** Lists of documents name the learner by `id`; one whom the phone app has named as a driver already stays. */
 export function nameLearner(id: unknown): void {
@@ -9,7 +10,7 @@ export function nameLearner(id: unknown): void {
 
 /** What the service has for the learner. For nobody nothing is asked: it might take an empty id for everybody's. */
 export const askForLearner = async <Reply extends object>(ask: () => Promise<Reply>): Promise<Reply> =>
-  runtimeConfig.onlineServer.head.user_id ? ask() : ({ head: { result: '', describle: '未获取到用户信息' } } as unknown as Reply)
+  runtimeConfig.onlineServer.head.user_id ? ask() : ({ head: { result: '', describle: NOBODY } } as unknown as Reply)
 
 /** What every learning screen hands on to the next one. */
 export const learnerContext = ({ manager_id, loginState }: Record<string, unknown>) => ({ manager_id, loginState })

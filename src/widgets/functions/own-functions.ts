@@ -4,6 +4,7 @@ import { DocumentApi } from '@/clients/erp/document'
 import { answered, type ErpReply } from '@/clients/erp/request'
 import type { CommonUseItem, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
+import { NOBODY } from '@/clients/user'
 import { newestOnly } from '@/shell/latest'
 import { tell, tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
@@ -31,7 +32,7 @@ export function useOwnFunctions({ user, read, saved }: Options) {
     const reply = user_id ? await answered(DocumentApi['WorkPlace/GetCommonUseByUser']({ user_id })) : undefined
     if ((isNewest() || !functions.value) && isOk(reply)) functions.value = listOf(reply.context)
     read?.(reply)
-    return user_id ? describle(reply) : '未获取到用户信息'
+    return user_id ? describle(reply) : NOBODY
   }
 
   async function save(list: readonly CommonUseItem[]): Promise<void> {

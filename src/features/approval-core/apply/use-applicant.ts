@@ -3,7 +3,7 @@ import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import { ViolationApi } from '@/clients/erp/violation'
 import { isOk, sameId } from '@/clients/reply'
-import { signedInUser } from '@/clients/user'
+import { NOBODY, signedInUser } from '@/clients/user'
 import { within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
 import { listOf } from '@/utils/list-of'
@@ -71,6 +71,6 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
       return true
     },
     /** The words for a form that lacks something: it is on its way, unless nobody can be named, or not so soon. */
-    whyWait: async (): Promise<string> => ((await within(2000, signedInUser())) ? COMING : '未获取到用户信息'),
+    whyWait: async (): Promise<string> => ((await within(2000, signedInUser())) ? COMING : NOBODY),
   }
 }

@@ -1,9 +1,6 @@
 import type { ErpReply } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
-import { signedInUser } from '@/clients/user'
-
-/** What a user reads whom neither the login nor the phone app names. */
-export const NOBODY = '未获取到用户信息'
+import { NOBODY, signedInUser } from '@/clients/user'
 
 /**
  * Asks for what belongs to the signed-in user, or stores it. For nobody nothing goes out, and that reads like a refusal.

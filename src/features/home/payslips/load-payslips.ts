@@ -1,12 +1,10 @@
 import { showFailToast } from 'vant'
 import { WageApi, type WageSendRecord } from '@/clients/erp/wage'
 import { describle, isOk } from '@/clients/reply'
-import { phoneUser } from '@/clients/user'
+import { NOBODY, phoneUser } from '@/clients/user'
 import { answeredOrTold, tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
-
-const NOBODY = '未获取到用户信息'
 
 /** The month's payslips, of which only the first counts. None came: why, which has been told; '' when there was no answer. */
 export async function loadPayslips(month: string): Promise<readonly WageSendRecord[] | string> {
