@@ -3,7 +3,7 @@ import { AccidentApi } from '@/clients/erp/accident'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered, type ErpReply } from '@/clients/erp/request'
 import type { LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
-import { type HostCache, readHostCache } from '@/clients/host/cache'
+import { type Found, keptOrAsked } from '@/clients/host/cache'
 import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
 import { untilItComes, untilRowsCome } from '@/shell/missing'
@@ -26,29 +26,22 @@ const CODES = {
 }
 export type CodeField = Exclude<keyof typeof CODES, 'i_accident_weather'>
 
-/** A list, or why it hasn't come. */
-type Rows<T> = Promise<readonly T[] | string>
 interface Lists {
-  vehicles(): Rows<VehicleRecord>
-  persons(): Rows<PersonRecord>
-  lines(): Rows<LineRecord>
+  vehicles(): Found<VehicleRecord>
+  persons(): Found<PersonRecord>
+  lines(): Found<LineRecord>
   /** Those whose name holds the text, where the service searches. */
-  findLines?(text: string): Rows<LineRecord>
+  findLines?(text: string): Found<LineRecord>
 }
 
-async function askFor<T>(call: Promise<ErpReply<{ list: T[] }>>): Rows<T> {
+async function askFor<T>(call: Promise<ErpReply<{ list: T[] }>>): Found<T> {
   const reply = await withWait(answered(call), 3000)
   return isOk(reply) ? listOf(reply.context?.list) : describle(reply)
 }
-async function findLines(name: string): Rows<LineRecord> {
+async function findLines(name: string): Found<LineRecord> {
   const found = await askFor(AccidentApi['LineManage/List']({ name, page_index: 1, page_size: 500 }))
   if (typeof found === 'string') tell(found, 1500, 'fail')
   return found
-}
-/** As the phone app keeps them; the service is asked while it has none. */
-const kept = async <Key extends keyof HostCache, T>(key: Key, ask: () => Rows<T>): Rows<T> => {
-  const rows = listOf((await readHostCache(key)) as readonly never[] | undefined)
-  return rows.length ? rows : ask()
 }
 
 const service: Lists = {
@@ -59,9 +52,9 @@ const service: Lists = {
 }
 const LISTS: Record<'enterprise' | 'manager' | 'dispatch', Lists> = {
   enterprise: {
-    vehicles: () => kept('ERP_CarList', service.vehicles),
-    persons: () => kept('ERP_DriverList', () => askFor(RepairRecordApi['SysPerson/GetListByApp']({ i_is_driver: 1 }))),
-    lines: () => kept('ERP_LineList', service.lines),
+    vehicles: () => keptOrAsked('ERP_CarList', service.vehicles),
+    persons: () => keptOrAsked('ERP_DriverList', () => askFor(RepairRecordApi['SysPerson/GetListByApp']({ i_is_driver: 1 }))),
+    lines: () => keptOrAsked('ERP_LineList', service.lines),
   },
   manager: service,
   dispatch: service,

@@ -3,11 +3,10 @@ import { AccidentApi } from '@/clients/erp/accident'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered, type ErpReply } from '@/clients/erp/request'
-import type { DeptTreeNode, LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
+import type { DeptTreeNode, ErpPageQuery, LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
 import { type PenaltyBasisNode, ViolationApi } from '@/clients/erp/violation'
-import { readHostCache } from '@/clients/host/cache'
+import { type Found, keptOrAsked, phoneHasLists, readHostCache } from '@/clients/host/cache'
 import { describle, isOk } from '@/clients/reply'
-import { byEdition } from '@/clients/runtime-config'
 import { untilItComes, untilRowsCome } from '@/shell/missing'
 import { useSharedState } from '@/shell/shared-state'
 import { tell } from '@/shell/tell'
@@ -16,18 +15,13 @@ import { type Choice, choicesOf } from '@/widgets/fields'
 import { askDictionary } from '@/widgets/fields/dictionary'
 import { withWait } from '@/widgets/wait'
 
-/** A list, or why it hasn't come. */
-type Rows<T> = Promise<readonly T[] | string>
-
-async function askFor<C, T>(call: Promise<ErpReply<C>>, rows: (context: C) => readonly T[] | null | undefined): Rows<T> {
+async function askFor<C, T>(call: Promise<ErpReply<C>>, rows: (context: C) => readonly T[] | null | undefined): Found<T> {
   const reply = await withWait(answered(call), 3000)
   return isOk(reply) ? listOf(reply.context && rows(reply.context)) : describle(reply)
 }
 
-/** In the enterprise edition the phone app keeps the company's lists; the manager's pages ask the service. */
-const phoneHasLists = () => byEdition({ enterprise: true, manager: false, dispatch: false })
 /** What the phone app keeps serves until the service's own list comes, and in its place. */
-async function newer<T>(key: 'ERP_DriverList' | 'ERP_LineList', take: (rows: readonly T[]) => void, ask: () => Rows<T>): Rows<T> {
+async function newer<T>(key: 'ERP_DriverList' | 'ERP_LineList', take: (rows: readonly T[]) => void, ask: () => Found<T>): Found<T> {
   const stored = phoneHasLists() ? listOf((await readHostCache(key)) as readonly T[] | undefined) : []
   if (stored.length) take(stored)
   const found = await ask()
@@ -35,13 +29,12 @@ async function newer<T>(key: 'ERP_DriverList' | 'ERP_LineList', take: (rows: rea
 }
 
 /** Plates of one company are few enough to be asked for whole. */
-export async function loadVehicles(): Rows<VehicleRecord> {
-  const vehicles = phoneHasLists() ? listOf(await readHostCache('ERP_CarList')) : []
-  const whole = phoneHasLists() ? { page_index: 1, page_size: 9999 } : undefined
-  return vehicles.length ? vehicles : askFor(AccidentApi['VehicleManager/GetCarInfo'](whole), ({ list }) => list)
+export function loadVehicles(): Found<VehicleRecord> {
+  const ask = (page?: ErpPageQuery) => askFor(AccidentApi['VehicleManager/GetCarInfo'](page), ({ list }) => list)
+  return phoneHasLists() ? keptOrAsked('ERP_CarList', () => ask({ page_index: 1, page_size: 9999 })) : ask()
 }
-export const loadBases = (): Rows<PenaltyBasisNode> => askFor(ViolationApi['RewardPunish/GetItemsTree'](), (groups) => groups)
-async function loadLines(): Rows<LineRecord> {
+export const loadBases = (): Found<PenaltyBasisNode> => askFor(ViolationApi['RewardPunish/GetItemsTree'](), (groups) => groups)
+async function loadLines(): Found<LineRecord> {
   const found = await askFor(AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 500 }), ({ list }) => list)
   if (typeof found === 'string') tell(found, 1500, 'fail')
   return found

@@ -3,7 +3,7 @@ import { AccidentApi } from '@/clients/erp/accident'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered, type ErpReply } from '@/clients/erp/request'
 import type { LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
-import { readHostCache } from '@/clients/host/cache'
+import { type Found, keptOrAsked, readHostCache } from '@/clients/host/cache'
 import { describle, isOk } from '@/clients/reply'
 import { storedRecord, writeSetting } from '@/clients/settings'
 import { untilRowsCome } from '@/shell/missing'
@@ -11,13 +11,8 @@ import { listOf } from '@/utils/list-of'
 
 type Rows<T> = T[] | { list: T[] }
 
-/** A list's rows, or why they haven't come: '' when there was no answer. */
-type Found<T> = Promise<readonly T[] | string>
-
-/** The rows that the phone app keeps; only when there are none the service is asked. */
-async function keptOrAsked<T>(kept: readonly T[] | undefined, ask: () => Promise<ErpReply<Rows<T>>>): Found<T> {
-  if (kept?.length) return kept
-  const reply = await answered(ask())
+async function askFor<T>(call: Promise<ErpReply<Rows<T>>>): Found<T> {
+  const reply = await answered(call)
   if (!isOk(reply)) return describle(reply)
   const rows = reply.context
   return listOf(rows && 'list' in rows ? rows.list : rows)
@@ -32,13 +27,13 @@ export function useMasterList<T>(load: () => Found<T>): ShallowRef<readonly T[]>
 
 /** The vehicles that can be inspected. */
 export const inspectedVehicles = async (): Found<VehicleRecord> =>
-  keptOrAsked(listOf(await readHostCache('ERP_CarList')), () => RepairRecordApi['VehicleManager/GetVehicleInfo']({ oil_type: 1 }))
+  keptOrAsked('ERP_CarList', () => askFor(RepairRecordApi['VehicleManager/GetVehicleInfo']({ oil_type: 1 })))
 
 /** Persons, drivers among them. The device keeps them from the first time on. */
 export async function knownDrivers(): Found<PersonRecord> {
   const stored = listOf(storedRecord<PersonRecord[]>('EmployeUserData', []))
   if (stored.length) return stored
-  const found = await keptOrAsked(listOf(await readHostCache('ERP_DriverList')), () => RepairRecordApi['SysPerson/GetListByApp']())
+  const found = await keptOrAsked('ERP_DriverList', () => askFor(RepairRecordApi['SysPerson/GetListByApp']()))
   if (typeof found !== 'string' && found.length) writeSetting('EmployeUserData', JSON.stringify(found))
   return found
 }
@@ -48,11 +43,9 @@ const DIESEL = '柴油'
 export async function fuelledVehicles(burning: boolean): Found<VehicleRecord> {
   const kept = listOf(await readHostCache('ERP_CarList')).filter(({ fuel_name }) => !burning || [DIESEL, '汽油'].includes(fuel_name))
   if (kept.length) return kept
-  const all = await keptOrAsked(kept, () => AccidentApi['VehicleManager/GetCarInfo']({ page_index: 1, page_size: 9999 }))
+  const all = await askFor(AccidentApi['VehicleManager/GetCarInfo']({ page_index: 1, page_size: 9999 }))
   return typeof all === 'string' ? all : all.filter(({ fuel_name }) => fuel_name === DIESEL)
 }
 
 export const knownLines = async (): Found<LineRecord> =>
-  keptOrAsked(listOf(await readHostCache('ERP_LineList')), () =>
-    AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 9999 }),
-  )
+  keptOrAsked('ERP_LineList', () => askFor(AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 9999 })))

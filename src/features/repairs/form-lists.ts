@@ -2,14 +2,12 @@ import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered } from '@/clients/erp/request'
 import { rowsOf } from '@/clients/erp/types'
 import { askHostBriefly } from '@/clients/host'
+import { phoneHasLists } from '@/clients/host/cache'
 import { describle, isOk } from '@/clients/reply'
-import { byEdition } from '@/clients/runtime-config'
 import { writeSetting } from '@/clients/settings'
 import { untilItComes } from '@/shell/missing'
 import { useSharedState } from '@/shell/shared-state'
 import { listOf } from '@/utils/list-of'
-
-export const phoneHasLists = (): boolean => byEdition({ enterprise: true, manager: false, dispatch: false })
 
 /** True when they have come, else why they haven't; here and below. */
 export async function loadPersons(): Promise<true | string> {

@@ -1,10 +1,10 @@
 import { computed, shallowRef } from 'vue'
 import type { VehicleRecord } from '@/clients/erp/types'
-import { readHostCache } from '@/clients/host/cache'
+import { phoneHasLists, readHostCache } from '@/clients/host/cache'
 import { untilItComes } from '@/shell/missing'
 import { useSharedState } from '@/shell/shared-state'
 import { listOf } from '@/utils/list-of'
-import { loadVehicles, phoneHasLists } from './form-lists'
+import { loadVehicles } from './form-lists'
 
 /** The vehicles that can be reported: in the enterprise edition as the phone app keeps them, else as the service tells them. */
 export function useReportVehicles() {
