@@ -39,8 +39,8 @@ export function readOrStore<T>(name: SettingName, otherwise: T): T {
 }
 
 /** When the store is full, what it held stays. */
-export function keepText(key: string, text: string): void {
+export function keepText(key: string, text: string, store = localStorage): void {
   try {
-    localStorage.setItem(key, text)
+    store.setItem(key, text)
   } catch {}
 }

@@ -69,6 +69,7 @@ test.each([
   ['https://login.example/other.aspx', true],
   ['https://other.example/service.aspx', false],
   ['https://bus.example@other.example/service.aspx', false],
+  ['https://bus.example.other.example/service.aspx', false],
   ['//bus.example/service.aspx', false],
   ['javascript:alert(1)', false],
 ])('commands may go to %s: %s', (http_address, allowed) => {

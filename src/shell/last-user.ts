@@ -1,10 +1,14 @@
+import type { Id } from '@/clients/erp/types'
 import { runtimeConfig } from '@/clients/runtime-config'
+import { storedRecord } from '@/clients/settings'
 import { keptScreens } from './keep-screens'
 import { records } from './route-query'
 import { emptySharedState } from './shared-state'
 
 /** A phone app may show one page to several users in turn: whoever signs in meets no screen, choice or driver of the one before. */
 export function forgetLastUser(): void {
+  signedOut = false
+  user = undefined
   keptScreens.value = []
   emptySharedState()
   records.clear()
@@ -13,7 +17,15 @@ export function forgetLastUser(): void {
   if (runtimeConfig.onlineServer) runtimeConfig.onlineServer.head.user_id = ''
 }
 
+let user: Id | undefined
+/** Whom this page serves: who was signed in when it began, or has signed in on it since. The store may name somebody else by now, from another web view. */
+export function ownUser(): Id | undefined {
+  const { basic_info, user_name } = storedRecord<{ basic_info?: { i_id: Id }; user_name?: string }>('UserInfo', {})
+  user ??= basic_info?.i_id ?? user_name
+  return user
+}
+
 let signedOut = false
-/** From now on what loads late stores no login: the phone app may still name the user who has just left. */
+/** From now on what loads late stores no login, and nothing is held for the next page: the phone app may still name the user who has just left. */
 export const leaveUser = (): void => void (signedOut = true)
 export const hasLeft = (): boolean => signedOut

@@ -1,9 +1,10 @@
-import { afterEach, beforeEach, expect, test } from 'vitest'
+import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { defineComponent, h, nextTick, onUnmounted, ref } from 'vue'
 import { onBeforeRouteLeave, RouterView, useRoute } from 'vue-router'
 import { closeApp, fromHost, hostCalls, openApp } from '../../tests/screens/harness'
 import { cameFrom, handBack, takeBack } from './hand-back'
 import { slide } from './keep-screens'
+import { askForMissing, untilItComes } from './missing'
 import { currentRoute, openScreen, stepBack } from './navigation'
 import type { RouteEntry } from './route-entry'
 import { onHide, onShow, useBackKey, useTimers } from './screen'
@@ -236,4 +237,21 @@ test('hasty steps leave one screen, that of the address', async () => {
   const shown = () => [...document.querySelectorAll<HTMLElement>('.screen')].map((one) => one.innerText.split(' at ')[1])
   await rest(300)
   await expect.poll(() => shown().join() === currentRoute().path).toBe(true)
+})
+
+test('a list whose answer got lost keeps nobody from asking again after ten seconds', async () => {
+  const answers: ((isHere: boolean) => void)[] = []
+  const ask = () => new Promise<boolean>((resolve) => void answers.push(resolve))
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await openApp('/list', { routes: [{ path: '/list', component: screen('list', () => untilItComes(ask)) }] })
+  const asked = async (after: number) => {
+    await vi.advanceTimersByTimeAsync(after)
+    askForMissing()
+    return answers.length
+  }
+  expect([await asked(9000), await asked(1000)]).toEqual([1, 2])
+  // The first answer is only late.
+  answers[0]?.(true)
+  expect(await asked(10_000)).toBe(2)
+  vi.useRealTimers()
 })

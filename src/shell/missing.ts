@@ -16,18 +16,24 @@ const questions = shallowReactive(new Set<Question>())
  * Asks when the screen shows, and again whenever the user is about to choose something there or pulls a list down, until it has come:
  * `untilItComes(async () => { const reply = await …; rows.value = …; return isOk(reply) || describle(reply) })`
  * What another choice on the screen may empty again says `false` each time, and asks only while it is empty.
+ * Only the first time may it cover the screen or speak up: later the user is choosing something, perhaps from another list.
  */
-export function untilItComes(ask: () => Promise<boolean | string>): void {
+export function untilItComes(ask: (isFirst: boolean) => Promise<boolean | string>): void {
   let isHere = false
+  let isFirst = true
+  function hear(outcome: boolean | string) {
+    isHere ||= outcome === true
+    question.refused = !isHere && typeof outcome === 'string' ? outcome : undefined
+    return true
+  }
   async function run() {
     if (isHere) return
     question.waits = true
     try {
-      const outcome = await ask()
-      isHere = outcome === true
-      question.refused = typeof outcome === 'string' ? outcome : undefined
+      // An answer that is long in coming may be lost, and mustn't keep anybody from asking again. When it does come, it counts.
+      if (!(await within(10_000, ask(isFirst).then(hear)))) hear('')
     } finally {
-      question.waits = false
+      question.waits = isFirst = false
     }
   }
   const question: Question = shallowReactive({ ask: joined(run), waits: false })
@@ -39,9 +45,9 @@ export function untilItComes(ask: () => Promise<boolean | string>): void {
 }
 
 /** The same for one list, from a question that gives the list or says why it hasn't come. */
-export const untilRowsCome = <T>(ask: () => Promise<readonly T[] | string>, take: (rows: readonly T[]) => void): void =>
-  untilItComes(async () => {
-    const found = await ask()
+export const untilRowsCome = <T>(ask: (isFirst: boolean) => Promise<readonly T[] | string>, take: (rows: readonly T[]) => void): void =>
+  untilItComes(async (isFirst) => {
+    const found = await ask(isFirst)
     if (typeof found === 'string') return found
     take(found)
     return true

@@ -1,4 +1,5 @@
 import type { RouteLocationNormalized, Router } from 'vue-router'
+import { atMost } from '@/clients/erp/request'
 import { fetchWithin } from '@/clients/fetch-within'
 import { confirmed } from './confirm'
 import { reload } from './reload'
@@ -9,8 +10,17 @@ const isReached = (): Promise<boolean> =>
     () => false,
   )
 
+/** A file that hangs is out of reach as well. */
+export const inTime =
+  <T>(load: () => Promise<T>) =>
+  (): Promise<T> =>
+    atMost(30_000, load())
+
 /** A screen is a file of its own, and a phone may be out of reach when it is wanted. */
 export async function offerReload(router: Router, to: RouteLocationNormalized, from: RouteLocationNormalized): Promise<void> {
+  const { history } = router.options
+  /** Where a step through the history has led to. The router takes it back by itself. */
+  const { position } = history.state
   // The question stays until the phone is in reach; its button turns while that is tried.
   let stop = (_: false) => {}
   const stopped = new Promise<false>((resolve) => (stop = resolve))
@@ -22,7 +32,11 @@ export async function offerReload(router: Router, to: RouteLocationNormalized, f
   }
   if (!(await confirmed({ message: '页面加载失败', confirmButtonText: '重试', closeOnPopstate: false, beforeClose }))) return
   // Many browsers ask only once for a script, and take a failure for the answer until the page is loaded anew.
-  const { history } = router.options
+  const steps = Number(position) - Number(history.state.position)
+  if (steps) {
+    addEventListener('popstate', reload, { once: true })
+    return history.go(steps, false)
+  }
   const isOn = from.matched.length === 0 || history.location === to.fullPath
   history[isOn ? 'replace' : 'push'](to.fullPath)
   reload()

@@ -31,10 +31,8 @@ function permissions(): PermissionMap {
   return map
 }
 
-/** Forgets the rights of whoever signed in before, so that they can't outlive that login. */
-export function forgetRights(): void {
-  if (localStorage.getItem(KEY) !== null) keepText(KEY, NONE)
-}
+/** Forgets the rights of whoever signed in before, so that they can't outlive that login, be it in the phone app. */
+export const forgetRights = (): void => keepText(KEY, NONE)
 
 /** Asks for the menu, which says what the user may do, and keeps both for all pages. False when it didn't come. */
 export async function loadRights(): Promise<boolean> {

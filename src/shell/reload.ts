@@ -1,30 +1,54 @@
 import { readJson } from '@/clients/reply'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { GIVEN_SETTINGS } from './host-parameters'
+import { hasLeft, ownUser } from './last-user'
 import { firstPlace, goOnFrom } from './navigation'
 import { records } from './route-query'
 import { useSharedState } from './shared-state'
 
+/** Whom the page serves, and where. What went out last stays here: it may be a password. */
+function settings(): object {
+  const values = GIVEN_SETTINGS.map((name) => [name, runtimeConfig[name]] as const)
+  return Object.assign({}, ...values.map(([name, value]) => ({ [name]: typeof value === 'object' ? { head: value.head } : value })))
+}
+
+/** The same as `config.js` has them. */
+let configured = ''
+/** The next page goes on only where this is still the same. */
+const ground = (): string => JSON.stringify([ownUser(), configured])
+
 /** What a page holds in memory only: settings from outside, records that its addresses name, what screens hand on. */
 const held = () => ({
+  ground: ground(),
   address: location.href,
   first: firstPlace(),
-  settings: Object.assign({}, ...GIVEN_SETTINGS.map((name) => ({ [name]: runtimeConfig[name] }))) as object,
+  settings: settings(),
   records: Object.assign({}, ...[...records].map(([token, record]) => ({ [token]: record }))) as Record<string, object>,
   shared: useSharedState().$state as object,
 })
 type Held = ReturnType<typeof held>
 
-/** Loads the page anew. The next one goes on with what this one holds. */
-export function reload(): void {
+function hold(): void {
   for (const [name, part] of Object.entries(held()))
     try {
       sessionStorage.setItem(`held-${name}`, JSON.stringify(part))
     } catch {
       // More than the storage takes, or drawn on a map: the screen opens without.
+      sessionStorage.removeItem(`held-${name}`)
     }
+}
+
+/** Loads the page anew. The next one goes on with what this one holds. */
+export function reload(): void {
+  hold()
   location.reload()
 }
+
+/** The phone may do so as well, while the user is in another application: to read the code in an SMS, say. */
+export const holdWhenHidden = (): void =>
+  document.addEventListener('visibilitychange', () => {
+    if (document.hidden && !hasLeft()) hold()
+  })
 
 function taken<Name extends keyof Held>(name: Name): Held[Name] | undefined {
   const text = sessionStorage.getItem(`held-${name}`)
@@ -32,14 +56,18 @@ function taken<Name extends keyof Held>(name: Name): Held[Name] | undefined {
   return readJson<Held[Name] | undefined>(text, undefined)
 }
 
-/** Whether this page goes on with what one at the same address held. */
+/** Whether this page goes on with what the one before it held. */
 export function goesOn(): boolean {
-  const [address, first, settings] = [taken('address'), taken('first'), taken('settings')]
+  configured = JSON.stringify(settings())
+  const isSame = taken('ground') === ground()
+  const [address, first, given] = [taken('address'), taken('first'), taken('settings')]
   const [kept, shared] = [taken('records'), taken('shared')]
-  // The phone app may have opened another screen before the page was there again.
-  if (address !== location.href) return false
+  // Only where the application has stood is there a state. Anywhere else the phone app has opened a page of its own.
+  if (!history.state || !isSame) return false
   goOnFrom(first)
-  Object.assign(runtimeConfig, settings)
+  Object.assign(runtimeConfig, given)
+  // The rest belongs to the screen that was left with it.
+  if (address !== location.href) return true
   for (const [token, record] of Object.entries(kept ?? {})) records.set(token, record)
   Object.assign(useSharedState(), shared)
   return true

@@ -8,6 +8,8 @@ export interface RouteMeta {
   keepAlive?: boolean | ((next: RouteLocationNormalized) => boolean)
   /** Menu code under which the user's rights on this screen are kept. */
   code?: string
+  /** Something is chosen there for the screen before: its form isn't sent off meanwhile. */
+  isChooser?: true
 }
 
 /** A screen: one line in its feature's `routes.ts`. */
@@ -18,7 +20,6 @@ export interface RouteEntry {
   component: RouteComponent | (() => Promise<unknown>)
   meta?: RouteMeta
   children?: RouteEntry[]
-  redirect?: string
 }
 
 declare module 'vue-router' {

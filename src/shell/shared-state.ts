@@ -10,6 +10,7 @@ const fields = () => ({
   cartList: [] as HandedOver[],
   SelectCar: [] as HandedOver[],
   username: '',
+  recovery: undefined as HandedOver,
   DateSelect: null as { startDate: string; startTime: string; endDate: string; endTime: string } | null,
   LineId: null as HandedOver,
   PlannedShift: null as HandedOver,

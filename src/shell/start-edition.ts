@@ -8,10 +8,10 @@ import { SvgIcon } from '@/look/SvgIcon'
 import { once } from '@/utils/once'
 import { keepFieldAboveFoot, vFocus } from './focus'
 import { takeHostParameters } from './host-parameters'
-import { offerReload } from './out-of-reach'
+import { inTime, offerReload } from './out-of-reach'
 import { ensureStorage } from './page-storage'
 import RootScreen from './RootScreen.vue'
-import { goesOn } from './reload'
+import { goesOn, holdWhenHidden } from './reload'
 import type { RouteEntry } from './route-entry'
 import { parseQuery } from './route-query'
 import { createAppRouter, toRecord } from './router'
@@ -41,8 +41,9 @@ export function startEdition({ first, others, shown }: EditionParts): void {
   if (!goesOn()) takeHostParameters(parseQuery(location.search))
 
   const router = createAppRouter([...first, UNLISTED])
+  holdWhenHidden()
   const listOthers = once(async () => {
-    const { routes } = await others()
+    const { routes } = await inTime(others)()
     router.removeRoute('unlisted')
     for (const route of routes) router.addRoute(toRecord(route))
   })

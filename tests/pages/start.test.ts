@@ -1,5 +1,5 @@
-import { test } from 'vitest'
-import { addressOf, signedIn } from './open'
+import { expect, test } from 'vitest'
+import { addressOf, browser, signedIn } from './open'
 
 test('a screen that was out of reach comes when the phone is in reach again, with its record, and leads back', async () => {
   const context = await signedIn('enterprise', 'wang')
@@ -54,6 +54,54 @@ test('a try to reach a screen ends with its question, and answers no other one',
   await (await answer).finished()
   // Answered by nobody else, the question still stands there.
   await page.getByRole('button', { name: '取消' }).click()
+})
+
+test('a page that the phone loads anew knows whom it serves, and steps back; one that it opens afresh knows nobody', async () => {
+  const page = await (await signedIn('enterprise', 'wang')).newPage()
+  const version = page.locator('.van-cell').first()
+  const asks = () => page.evaluate('[Server.head.user_id, serviceURL]')
+  await page.goto(`${addressOf('enterprise')}#/updateLog?user_id=1001&http_address=http://bus.test/service.aspx`)
+  await version.click()
+  await expect.poll(() => page.url()).toContain('#/logDetails')
+  await page.reload()
+  await page.getByText('日志详情').waitFor()
+  expect(await asks()).toEqual(['1001', 'http://bus.test/service.aspx'])
+
+  await page.route(/assets\/.*\.js$/, (route) => route.abort())
+  await page.goBack()
+  await page.getByText('页面加载失败').waitFor()
+  await page.unroute(/assets\/.*\.js$/)
+  await page.getByRole('button', { name: '重试' }).click()
+  await version.waitFor()
+  await page.goForward()
+  await expect.poll(() => page.url()).toContain('#/logDetails')
+
+  await page.goto('about:blank')
+  await page.goto(`${addressOf('enterprise')}#/updateLog`)
+  await version.waitFor()
+  expect(await asks()).toEqual(['', '/service.aspx'])
+})
+
+test('a page that is loaded anew goes on for the same user alone, and under the same settings', async () => {
+  const page = await (await browser()).newPage()
+  const signIn = (user_name: string) => page.evaluate((text) => localStorage.setItem('DSUserInfo', text), JSON.stringify({ user_name }))
+  const edit = () =>
+    page.route(/config\.js$/, async (route) => {
+      const response = await route.fetch()
+      await route.fulfill({ response, body: `${await response.text()}\nserviceURL = '/edited.aspx'` })
+    })
+  async function loadedAnewAfter(change: () => Promise<unknown>) {
+    await page.goto('about:blank')
+    await page.goto(`${addressOf('enterprise')}#/cancellation?user_id=1001`)
+    await page.getByText('你提交的注销申请后').waitFor()
+    await page.evaluate(() => location.assign('#/cancellation'))
+    await change()
+    await page.reload()
+    return page.evaluate('[Server.head.user_id, serviceURL]')
+  }
+  expect(await loadedAnewAfter(() => signIn('wang'))).toEqual(['1001', '/service.aspx'])
+  expect(await loadedAnewAfter(() => signIn('li'))).toEqual(['', '/service.aspx'])
+  expect(await loadedAnewAfter(edit)).toEqual(['', '/edited.aspx'])
 })
 
 test('a web view without storage shows its screens all the same', async () => {

@@ -55,9 +55,9 @@ export function refusalText(describle: string): string {
 }
 
 /** A full store takes nothing new: then it names nobody, and not the user before. */
-function keepAnew(key: string, text: string): void {
-  localStorage.removeItem(key)
-  keepText(key, text)
+function keepAnew(key: string, text: string, store = localStorage): void {
+  store.removeItem(key)
+  keepText(key, text, store)
 }
 
 /** Keeps the login on the device and tells the phone, which then takes the user on. */
@@ -65,10 +65,10 @@ export function keepLogin(context: ErpLoginContext, login: RememberedLogin, reme
   const { keepsRights } = erpLogin()
   const text = JSON.stringify(context)
   forgetLastUser()
-  sessionStorage.setItem('login_userInfo', JSON.stringify(context.access_token))
+  keepAnew('login_userInfo', JSON.stringify(context.access_token), sessionStorage)
   takeToken(context.access_token)
   if (keepsRights) {
-    sessionStorage.setItem('i_id', JSON.stringify(context.basic_info.i_id))
+    keepAnew('i_id', JSON.stringify(context.basic_info.i_id), sessionStorage)
     forgetRights()
   }
   if (context.driver_id) {

@@ -94,8 +94,8 @@ test('late rights are kept for the login that stands alone', async () => {
 test('a full store keeps nobody from signing in, and nothing of the user before', async () => {
   await openApp('/login', { person: 'wang', host: { native_getLoginList: 'null' } })
   localStorage.setItem('dd_driver_id', '77')
-  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(function (this: Storage) {
-    if (this === localStorage) throw new DOMException('', 'QuotaExceededError')
+  vi.spyOn(Storage.prototype, 'setItem').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError')
   })
   await tap('阅读并同意')
   await fill('用户名/手机号', 'liu')
@@ -193,9 +193,11 @@ test('a login outlives a step back, but not the next login', async () => {
     await tap('登录')
     await sees('正在登陆...')
   }
-  const goBack = () => {
+  const goBack = async () => {
     fromHost('clickBack')
-    return sees('重置密码')
+    await sees('重置密码')
+    // Until the login has slid out, its fields would be taken for those of the next one.
+    await expect.poll(() => document.querySelectorAll('.screen').length).toBe(1)
   }
   await signIn()
   await goBack()

@@ -1,25 +1,36 @@
 import { runtimeConfig } from '@/clients/runtime-config'
+import { useSharedState } from '@/shell/shared-state'
 
 /**
- * What this page has learned in the present recovery. The steps' addresses can be edited, so they alone
+ * What the screens have learned in the present recovery. The steps' addresses can be edited, so they alone
  * must not be enough to send a code elsewhere or to skip it. A login in between may have turned to another
  * server, where somebody else has the same name.
  */
-let account: { name: string; server: string; phone: string; confirmed: boolean } | undefined
+interface Recovery {
+  name: string
+  server: string
+  phone: string
+  confirmed: boolean
+}
 /** Several servers may share an address. */
 const askedServer = () => `${runtimeConfig.serviceURL} ${runtimeConfig.Server.head.server_id}`
-const isAbout = (name: string) => account?.name === name && account.server === askedServer()
+function recoveryOf(name: string): Recovery | undefined {
+  const known: Recovery | undefined = useSharedState().recovery
+  return known?.name === name && known.server === askedServer() ? known : undefined
+}
 
 /** The service named the phone that is bound to the account. */
-export const phoneFound = (name: string, phone: string): void => void (account = { name, server: askedServer(), phone, confirmed: false })
+export const phoneFound = (name: string, phone: string): void =>
+  void (useSharedState().recovery = { name, server: askedServer(), phone, confirmed: false } satisfies Recovery)
 
 /** The code sent to `phone` was right. */
 export function codeAccepted(name: string, phone: string): void {
-  if (account && isAbout(name) && account.phone === phone) account.confirmed = true
+  const known = recoveryOf(name)
+  if (known?.phone === phone) known.confirmed = true
 }
 
-export const mayReset = (name: string): boolean => isAbout(name) && !!account?.confirmed
-export const endRecovery = (): void => void (account = undefined)
+export const mayReset = (name: string): boolean => !!recoveryOf(name)?.confirmed
+export const endRecovery = (): void => void (useSharedState().recovery = undefined)
 
 /** What is wrong with a new password, the first fault only. */
 export function passwordFault(password: string, repeated: string): { title: string } | { message: string } | undefined {
