@@ -54,3 +54,17 @@ export const cleanHtml = (html: string): string =>
     ALLOW_DATA_ATTR: false,
     ALLOWED_URI_REGEXP: /^(?:https?:|tel:|[^a-z]|[\w.-]+(?:[^\w.:-]|$))/i,
   })
+
+/** Without the hook above. */
+const keeping = purify(window)
+
+/**
+ * The same for an editor: whoever corrects a word sends the whole text back, so its borders, fonts, page breaks and places to jump to
+ * stay in it. Readers get it by way of `cleanHtml` again.
+ */
+export const editableHtml = (html: string): string =>
+  keeping.sanitize(html, {
+    USE_PROFILES: { html: true },
+    ADD_TAGS: ['#comment'],
+    FORBID_TAGS: ['form', 'fieldset', 'input', 'button', 'select', 'textarea', 'style'],
+  })

@@ -4,7 +4,7 @@ const reader = { path: '/Document_Fileopen', meta: { index: 4, title: '附件阅
 
 export const enterprise: RouteEntry[] = [
   { ...reader, component: () => import('./attachments/PreviewScreen.vue') },
-  { path: '/quorelUser', component: () => import('./tree/TreePickerScreen.vue') },
+  { path: '/quorelUser', component: () => import('./tree/TreePickerScreen.vue'), meta: { isChooser: true } },
   { path: '/quorel', component: () => import('./tree/TreePickerDemoScreen.vue') },
 ]
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { cleanHtml } from './clean-html'
+import { cleanHtml, editableHtml } from './clean-html'
 
 const OUTSIDE = 'target="_blank" rel="noopener noreferrer"'
 
@@ -38,3 +38,10 @@ test.each([
     '<p style="background-color: red;">底</p>',
   ],
 ])('%s', (_name, html, clean) => expect(cleanHtml(html)).toBe(clean))
+
+test.each([
+  ['the looks', '<p style="margin-left: 2em; font-family: SimSun"><a id="end" href="#top">注</a><!-- pagebreak --></p>'],
+  ['a film', '<video src="/files/1.mp4" controls=""></video>'],
+  ['scripts and handlers', '<script>alert(1)</script><p onclick="alert(1)"><a href="javascript:alert(1)">开</a></p>', '<p><a>开</a></p>'],
+  ['frames and forms', '<iframe src="/"></iframe><form><input name="a">密码</form>', '密码'],
+])('%s in a text to be corrected', (_name, html, kept = html) => expect(editableHtml(html)).toBe(kept))

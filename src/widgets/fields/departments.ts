@@ -12,8 +12,9 @@ import type { Choice } from './choice'
 /** The departments right below the company. */
 function useDepartments() {
   const departments = shallowRef<readonly (Choice & { i_id: Id })[]>([])
-  untilItComes(async () => {
-    const reply = await withWait(answered(FlowFormApi['DataBase/GetDeptEmpTree']()), 3000)
+  untilItComes(async (isFirst) => {
+    const asked = answered(FlowFormApi['DataBase/GetDeptEmpTree']())
+    const reply = await (isFirst ? withWait(asked, 3000) : asked)
     if (!isOk(reply)) return describle(reply)
     const [company] = listOf(reply.context)
     departments.value = listOf(company?.children).map(({ i_id, c_name }) => ({ id: String(i_id), i_id, name: c_name }))

@@ -16,12 +16,6 @@ export async function askDictionary<Codes extends string[]>(...codes: Codes): Pr
   return codes.map((_, at) => listOf(dictionaryItems(groups[at]))) as Tables<Codes>
 }
 
-/** The same, with empty lists when the service refuses or doesn't answer. */
-export async function loadDictionary<Codes extends string[]>(...codes: Codes): Promise<Tables<Codes>> {
-  const tables = await askDictionary(...codes)
-  return typeof tables === 'string' ? (codes.map(() => []) as unknown as Tables<Codes>) : tables
-}
-
 /** Fills a field's list from a code table: `untilItComes(() => loadChoices('maintenance-type', types, 'c_code'))` */
 export async function loadChoices(code: string, choices: ShallowRef<readonly Choice[]>, key?: 'i_id' | 'c_code'): Promise<true | string> {
   const tables = await askDictionary(code)

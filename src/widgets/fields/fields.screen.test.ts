@@ -6,8 +6,8 @@ import { untilItComes } from '@/shell/missing'
 import { troubles } from '../../../stand-ins/answers'
 import RecordForm from '../../../stand-ins/widgets/RecordForm.vue'
 import { choose, setMoment } from '../../../tests/screens/choose'
-import { closeApp, fill, fromHost, holds, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
-import { type Choice, checklist, choice, FieldCard, line, loadChoices, minute, sheet } from '.'
+import { closeApp, enter, fill, fromHost, holds, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
+import { area, type Choice, checklist, choice, FieldCard, line, loadChoices, minute, sheet } from '.'
 
 afterEach(closeApp)
 
@@ -71,6 +71,22 @@ test.each([
   await sees('主责')
 })
 
+test('a stored text that is too long stays whole, and can only become shorter', async () => {
+  const text = ref<string | null>('一二三四五六')
+  const form = defineComponent(() => () => h(FieldCard, { fields: [area('备注', text, '请输入', { max: 5 })] }))
+  await openApp('/form', { routes: [{ path: '/form', component: form }] })
+  await sees('6/6')
+  expect(text.value).toBe('一二三四五六')
+  for (const [typed, kept] of [
+    ['一二三四五六七', '一二三四五六'],
+    ['一二三', '一二三'],
+    ['一二三四五六', '一二三四五'],
+  ] as const) {
+    await enter('备注', typed)
+    expect(text.value).toBe(kept)
+  }
+})
+
 test('a wheel confirms nothing while it is empty, and where it stands once its entries have come', async () => {
   const duty = ref<Id | null>(302)
   const form = defineComponent(() => {
@@ -94,6 +110,19 @@ test('a wheel confirms nothing while it is empty, and where it stands once its e
   await sees('全责')
   await choose('确认')
   await holds('事故责任', '全责')
+})
+
+test.each([
+  ['number', '12.50公里', '13.50公里'],
+  ['digit', '加1-2', '加1-3'],
+] as const)('a text that is stored in a %s field stays, and can be corrected', async (type, stored, corrected) => {
+  const value = ref<string | null>(stored)
+  const form = defineComponent(() => () => h(FieldCard, { fields: [line('任务号', value, '请输入', { type })] }))
+  await openApp('/form', { routes: [{ path: '/form', component: form }] })
+  await holds('任务号', stored)
+  expect(value.value).toBe(stored)
+  await fill('任务号', corrected)
+  expect(value.value).toBe(corrected)
 })
 
 test('a turned wheel stays where it is when its entries come anew', async () => {

@@ -17,7 +17,7 @@ import TextField from './TextField.vue'
 import ToggleField from './ToggleField.vue'
 
 export { type Choice, choicesOf } from './choice'
-export { loadChoices, loadDictionary } from './dictionary'
+export { loadChoices } from './dictionary'
 export { default as FieldCard } from './FieldCard.vue'
 export { useLayer, useOpenField } from './layers'
 

@@ -1,7 +1,6 @@
 import { shallowReactive } from 'vue'
 import { readHost } from '@/clients/host'
 import type { HostHandlers } from '@/clients/host/handlers'
-import { within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
 import { listOf } from '@/utils/list-of'
 import { isVehicle } from '../tree/node-kind'
@@ -18,13 +17,12 @@ export interface HostLists {
 export function useHostLists(): HostLists {
   const lists: HostLists = shallowReactive({ vehicles: [], drivers: [], lines: [] })
   function offer<Name extends keyof HostLists>(name: Name, read: () => Promise<HostLists[Name]>) {
-    async function ask() {
+    untilItComes(async () => {
       const entries = await read()
       // The first that come stay: by the next ones something may be chosen.
       if (!lists[name].length) lists[name] = entries
       return lists[name].length > 0
-    }
-    untilItComes(async () => (await within(10_000, ask())) ?? '')
+    })
   }
   // Companies and lines stand among the vehicles.
   offer('vehicles', async () => listOf(await readHost('native_getAllCar', [])).filter(isVehicle))

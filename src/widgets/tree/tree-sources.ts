@@ -10,6 +10,7 @@ import { describle, isOk } from '@/clients/reply'
 import { edition } from '@/clients/runtime-config'
 import { within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
+import { listOf } from '@/utils/list-of'
 import { toTree } from './to-tree'
 import type { TreeNode } from './tree-index'
 
@@ -62,14 +63,11 @@ export const useLineTree = (phoneAfter: number | 'never' = 0, stands: 'first' | 
 /** The roots of company > line > vehicle with the ids of the ERP service, ready for `openTreePicker`. Nothing while there are none. */
 export function useErpVehicleTree(): ShallowRef<TreeNode[] | undefined> {
   const roots = shallowRef<TreeNode[]>()
-  async function load() {
-    const kept = edition() === 'enterprise' ? await readHostCache('ERP_CarTree') : undefined
-    const reply = kept ? undefined : await answered(RepairRecordApi['DataBase/GetVehicleTree']())
-    const raw = kept ?? (isOk(reply) ? reply.context : undefined)
-    if (raw?.length) roots.value = toTree(raw, 'i_id', [1, 2])
-  }
   untilItComes(async () => {
-    await within(10_000, load())
+    const kept = edition() === 'enterprise' ? listOf(await readHostCache('ERP_CarTree')) : []
+    const reply = kept.length ? undefined : await answered(RepairRecordApi['DataBase/GetVehicleTree']())
+    const raw = isOk(reply) ? listOf(reply.context) : kept
+    if (raw.length) roots.value = toTree(raw, 'i_id', [1, 2])
     return !!roots.value
   })
   return roots
