@@ -19,7 +19,7 @@ export const enterprise: RouteEntry[] = [
   {
     path: '/linkFormRecordList',
     component: () => import('./lists/LinkRecordsScreen.vue'),
-    meta: { index: 3, title: '关联审批单', keepAlive: true },
+    meta: { index: 3, title: '关联审批单', keepAlive: true, isChooser: true },
   },
   { path: '/process-participant-list', component: () => import('./people/ParticipantListScreen.vue') },
   { path: '/check-copy-list', component: () => import('./people/CopyReadersScreen.vue'), meta: { index: 4 } },

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Router } from 'vue-router'
 import type { CarUseRecord, PoolCar } from '@/clients/erp/car-pool'
-import { HttpError } from '../../../stand-ins/answers'
+import { HttpError, troubles } from '../../../stand-ins/answers'
 import { erpAnswers } from '../../../stand-ins/erp'
 import { addPerson, askAs, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
@@ -241,7 +241,10 @@ test('a decision whose answer got lost isn’t offered again once it is stored',
   })
   await openApp('/Bus-ExaminationApproval', { person: 'li', query: { detaile, type: 20 } })
   await tap('同意')
+  troubles.push({ name: 'GetFlowStep', kind: 'late', value: 1500 })
   await tap('确定')
+  await expect.poll(() => sent('FlowRecord/GetFlowStep')).toHaveLength(2)
+  expect(screenText()).not.toContain('拒绝')
   await sees('陈静审批中')
   expect(screenText()).not.toContain('拒绝')
 })

@@ -1,10 +1,13 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { choose, setMoment } from '../../../tests/screens/choose'
 import { addPerson, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, holds, openApp, sees, sent, tap } from '../../../tests/screens/harness'
 
-afterEach(closeApp)
+afterEach(() => {
+  closeApp()
+  vi.restoreAllMocks()
+})
 
 const formData = () => (sent('RestManage/SetRecord').at(-1) as { context: { form_data: object } } | undefined)?.context.form_data
 
@@ -113,6 +116,34 @@ test('a list of overtime orders that got lost is asked for again, and takes no o
   await openList('重新加载')
   await tap('重新加载')
   await sees('开始时间：')
+})
+
+test('a leave waits for the order being chosen for it, and one chosen too late is for no other leave', async () => {
+  let later = 0
+  const now = Date.now
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
+  const late = (name: string) => troubles.push({ name, kind: 'late', value: 1500 })
+  await openApp('/vacate', { person: 'wang' })
+  await choose('请假类型', '调休', '确认')
+  await fill('请假事由', '补休')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  late('GetRestHour')
+  await choose('结束时间', '下午', '取消')
+  await tap('提交')
+  await tap('关联加班单')
+  await sees('表单正在修改，请完成后重新提交')
+  expect(formData()).toBeUndefined()
+  await choose('王建国提交的加班单', '确定')
+
+  late('RestManage/SetRecord')
+  await tap('提交')
+  await expect.poll(formData).toMatchObject({ type: 13, overtime_id: expect.any(Number) })
+  await tap('关联加班单')
+  await sees('操作成功')
+  await choose('确定')
+  later = 5000
+  await tap('保存草稿')
+  await expect.poll(() => sent('RestManage/SetDraft')).toMatchObject([{ context: { form_data: { type: 2, overtime_id: null } } }])
 })
 
 test('the record reads in days and half days', async () => {

@@ -83,7 +83,8 @@ export const apply = defineApply({
     }
     onShow(() => {
       const order = takeBack<LinkedOrder>('overtimeInfo')
-      if (order) link(order)
+      // The form it was chosen for may have gone out meanwhile.
+      if (order && isOf(TIME_OFF)) link(order)
     })
     const chooseOrder = () => openScreen('/relateOvertimeList', form.overtime_id ? { id: form.overtime_id } : {})
     const overtimeOrder = tapped('关联加班单', () => orderTitle.value, '请选择关联的加班单', chooseOrder, false)

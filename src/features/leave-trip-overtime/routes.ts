@@ -29,7 +29,11 @@ export const enterprise: RouteEntry[] = [
   history('/vacateitem', '请假单'),
   history('/historyOfOvertimeOrders', '加班单历史记录'),
   history('/travelHistory', '出差单历史记录'),
-  { path: '/relateOvertimeList', component: () => import('./RelateOvertimeScreen.vue'), meta: { index: 3, title: '关联加班单列表' } },
+  {
+    path: '/relateOvertimeList',
+    component: () => import('./RelateOvertimeScreen.vue'),
+    meta: { index: 3, title: '关联加班单列表', isChooser: true },
+  },
 ]
 
 export const manager: RouteEntry[] = [

@@ -79,9 +79,16 @@ interface DraftOptions<D> {
   asSent?(draft: D): object
 }
 
-/** Whom a draft names; nobody, and the form stays for who has it, unless it names them in full. */
-export const applicantOf = ({ user_id, user_name, app_dept_name }: { user_id?: Id; user_name?: string; app_dept_name?: string }) =>
-  user_id && user_name && app_dept_name ? { id: user_id, name: user_name, department: app_dept_name } : undefined
+interface DraftApplicant {
+  user_id?: Id
+  user_name?: string | null
+  app_dept_name?: string | null
+}
+/** Whom a draft names. A name that it lacks comes from the person tree; not everybody has a department. */
+export const applicantOf = ({ user_id, user_name, app_dept_name }: DraftApplicant) =>
+  user_id ? { id: user_id, name: user_name ?? '', department: app_dept_name ?? '' } : undefined
+/** The same for a form that stays the user's own unless its draft names somebody in full. */
+export const fullApplicantOf = (draft: DraftApplicant) => (draft.user_name && draft.app_dept_name ? applicantOf(draft) : undefined)
 
 /** Puts these fields of a draft into the form; one that the draft lacks stays as the form begins. */
 export function restore<F extends object, K extends keyof F>(form: F, draft: { readonly [P in NoInfer<K>]?: unknown }, ...keys: K[]): void {

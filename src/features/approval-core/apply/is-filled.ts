@@ -1,4 +1,6 @@
 import type { FormInstance } from 'vant'
+import { comingRoute } from '@/shell/late-screen'
+import { currentRoute } from '@/shell/navigation'
 import { tell } from '@/shell/tell'
 
 /**
@@ -8,7 +10,9 @@ import { tell } from '@/shell/tell'
 export async function isFilled(fields: FormInstance | null, hasOpenField: boolean): Promise<boolean> {
   const focused = document.activeElement
   const isTyped = fields?.$el.contains(focused) && focused?.matches('input:not([readonly]), textarea:not([readonly])')
-  if (hasOpenField || isTyped) {
+  // On the way there and back, too: the form takes the choice when it shows again.
+  const isChoosing = [currentRoute(), comingRoute()].some((route) => route?.meta.isChooser)
+  if (hasOpenField || isTyped || isChoosing) {
     tell('表单正在修改，请完成后重新提交', 2000)
     return false
   }

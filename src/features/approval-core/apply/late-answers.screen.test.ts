@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { runtimeConfig } from '@/clients/runtime-config'
-import { HttpError, type Trouble } from '../../../../stand-ins/answers'
+import { HttpError, type Trouble, troubles } from '../../../../stand-ins/answers'
 import { type Person, people } from '../../../../stand-ins/company/people'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { loginContext } from '../../../../stand-ins/erp/account'
@@ -108,6 +108,43 @@ test.each<[what: string, words: string, troubles: Trouble[]]>([
   await expect.poll(() => last('RestManage/SetRecord')).toMatchObject({ id })
 })
 
+test('a form whose answer got lost goes out again only when the user wants it to', async () => {
+  let later = 0
+  const now = Date.now
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
+  await openApp('/vacate', { person: 'wang' })
+  await holds('时长(天)', '0.5天')
+  await fill('请假事由', '回乡探亲')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  troubles.push({ name: 'RestManage/SetRecord', kind: 'broken', times: 1 })
+  await tap('提交')
+  await sees('网络异常')
+  later = 5000
+  await choose('提交', '取消')
+  later = 10_000
+  expect(sent('RestManage/SetRecord')).toHaveLength(1)
+  await choose('提交', '确认')
+  await sees('操作成功')
+})
+
+test('a draft that is stored during the pause before a submit goes out with it', async () => {
+  let later = 0
+  const now = Date.now
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
+  await openApp('/travelAlone', { person: 'wang' })
+  await fill('出差地点', '南昌市')
+  await fill('出差事由', '参加培训')
+  await setMoment('开始时间', '2024-06-11')
+  await setMoment('结束时间', '2024-06-12')
+  await holds('时长(天)', '1.5天')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  troubles.push({ name: 'SaveDraft', kind: 'late', value: 100 }, { name: 'TripRecord/GetByUser', kind: 'late', value: 1500 })
+  await tap('保存草稿')
+  later = 5000
+  await tap('提交')
+  await expect.poll(() => last('TripRecord/Create')).toMatchObject({ id: expect.any(Number) })
+})
+
 test('what is stored or filed for one person comes back to the order for the next one', async () => {
   let later = 0
   const now = Date.now
@@ -209,15 +246,26 @@ test('nothing is filed while the server refuses to say who decides', async () =>
   await sees('部门主管审批')
 })
 
-test('a form that was filed without a word about its record begins anew', async () => {
+test('a form that was filed without a word about its record begins anew, with a draft of its own', async () => {
+  let later = 0
+  const now = Date.now
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
   vi.spyOn(erpAnswers, 'RestManage/SetRecord').mockReturnValue(null)
   const router = await openApp('/vacate', { person: 'wang' })
   await holds('时长(天)', '0.5天')
   await fill('请假事由', '回乡探亲')
   await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await tap('保存草稿')
+  await sees('已保存为草稿')
+  later += 5000
   await tap('提交')
   await sees('操作成功')
   await holds('请假事由', '')
   await expect.poll(screenText).not.toContain('操作成功')
   expect(router.currentRoute.value.path).toBe('/vacate')
+
+  later += 5000
+  await tap('保存草稿')
+  await expect.poll(() => sent('RestManage/SetDraft')).toHaveLength(2)
+  expect(last('RestManage/SetDraft')).toMatchObject({ id: null })
 })

@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest'
+import type { ErpReply } from '@/clients/erp/request'
 import { useServerValue } from './server-value'
 
 test('a slow answer isn’t given up because it is asked for once more, and counts only once', async () => {
@@ -19,6 +20,19 @@ test('a slow answer isn’t given up because it is asked for once more, and coun
   await new Promise((resolve) => setTimeout(resolve, 10))
   expect([await value.ensureCurrent(), await first]).toEqual([undefined, undefined])
   expect([asked, hours]).toEqual([3, [2]])
+})
+
+test('a submit goes on with the answer that was asked for before it', async () => {
+  vi.useFakeTimers()
+  const slow = () => new Promise<ErpReply<number>>((come) => setTimeout(come, 8000, { head: { result: 200, describle: '' }, context: 2 }))
+  const value = useServerValue(() => ({}), slow, vi.fn())
+  const isDone = vi.fn()
+  void value.run()
+  await vi.advanceTimersByTimeAsync(5000)
+  void value.ensureCurrent().then(isDone)
+  await vi.advanceTimersByTimeAsync(3000)
+  expect(isDone).toHaveBeenCalled()
+  vi.useRealTimers()
 })
 
 test.each([200, 500])(

@@ -12,6 +12,8 @@ const LOST = '网络异常,请稍后重试'
 export function useServerValue<Q, A>(question: () => Q | undefined, ask: (question: Q) => Promise<ErpReply<A>>, take: (answer: A) => void) {
   /** The newest question, as text, until it is answered. */
   let open: string | undefined
+  /** Tells a submit that waits: the value may come with an answer asked for before. */
+  let tellSubmit = () => {}
 
   /** Why there is no value; nothing when it has come, or when the form has another question by then. */
   async function run(): Promise<string | undefined> {
@@ -27,6 +29,7 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
     if (!isOk(reply)) return describle(reply) || LOST
     take(reply.context)
     open = undefined
+    tellSubmit()
     return undefined
   }
 
@@ -52,7 +55,8 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
     },
     /** Before a submit: the form never goes out with the value of an earlier question. Ten seconds without a word are enough. */
     async ensureCurrent(): Promise<string | undefined> {
-      const refusal = await within(10_000, untilCurrent())
+      const came = new Promise<undefined>((resolve) => void (tellSubmit = () => resolve(undefined)))
+      const refusal = await within(10_000, Promise.race([untilCurrent(), came]))
       return refusal ?? (isCurrent() ? undefined : LOST)
     },
   }

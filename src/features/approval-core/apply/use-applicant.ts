@@ -42,7 +42,7 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     if (!department) return isOk(reply)
     Object.assign(self, { department: department.c_pname, dept_id: department.i_group_id })
     // A draft or a choice that was quicker stands, but few of them know the department's id.
-    if (applicant.id && !applicant.department) put({ department: self.department, dept_id: self.dept_id })
+    if (sameId(applicant.id, self.id) && !applicant.department) put({ department: self.department, dept_id: self.dept_id })
     else if (applicant.id && !form[keys.dept_id]) put({ dept_id: self.dept_id })
     return true
   }

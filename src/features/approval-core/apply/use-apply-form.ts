@@ -65,7 +65,9 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   function showDraft(found: Draft): void {
     Object.assign(attachments, attachedTo(found))
     const whom = parts.draft?.restore(found)
-    if (whom?.id) put(whom)
+    // A draft may lack the department, also the user's own.
+    const department = whom?.department || (sameId(whom?.id, self.id) ? self.department : '')
+    if (whom?.id) put({ ...whom, department })
     keepCopy()
     reloadFlow()
   }

@@ -3,6 +3,7 @@ import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { FlowFormRecord, FlowStepUser, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { untilItComes } from '@/shell/missing'
+import { askedBeforeAgain } from '@/shell/sent-again'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { choose, type FlowDraft, isComplete, placeIn, renewedFlow, withoutMember } from '../flow/draft-flow'
 import { type Attached, submitBody } from '../flow/submit-body'
@@ -38,6 +39,7 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
     isSending = true
     return answeredOrTold(call).finally(() => void (isSending = false))
   }
+  const sendAgain = askedBeforeAgain()
 
   return {
     flow,
@@ -73,7 +75,8 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
     /** Files the form as it is now; nothing unless the server has taken it. Its answer may lack the record. */
     async submit(form: object, attached: Attached, draft_id: Id | null): Promise<Partial<FlowFormRecord> | undefined> {
       if (!isComplete(flow.value)) return void tell('请将流程填写完整')
-      const reply = await send(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id, 'submit')))
+      const file = () => send(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id, 'submit')))
+      const reply = await sendAgain(file)
       tell(describle(reply))
       return isOk(reply) ? (reply.context ?? {}) : undefined
     },

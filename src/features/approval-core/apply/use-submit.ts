@@ -41,13 +41,15 @@ export function useSubmit({ form, layout, attachments, flow, begun, refuse, draf
   async function refusal(isFilled: () => Promise<boolean>, isOver: () => boolean): Promise<string | undefined> {
     const chosen = flow.countChosen()
     let judged: string
-    let others: Promise<unknown> | undefined
+    let paused: Promise<unknown> | undefined
     do {
       judged = JSON.stringify(form)
       const words = attachments.sending.length ? COMING : (await refuse()) || (await preview.wait())
       if (words !== undefined) return words
-      others ??= Promise.all([pause(layout.submitAfter), draftKnown()])
-      await others
+      paused ??= pause(layout.submitAfter)
+      await paused
+      // Last, since a draft may have been stored meanwhile.
+      await draftKnown()
       await nextTick()
       if (isOver() || !(await isFilled())) return ''
     } while (judged !== JSON.stringify(form) || preview.missing() !== undefined || attachments.sending.length)

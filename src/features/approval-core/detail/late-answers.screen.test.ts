@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { type Trouble, troubles } from '../../../../stand-ins/answers'
+import { HttpError, type Trouble, troubles } from '../../../../stand-ins/answers'
 import { type Person, people } from '../../../../stand-ins/company/people'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { loginContext } from '../../../../stand-ins/erp/account'
@@ -142,4 +142,21 @@ test('a comment waits for its picture', async () => {
   await expect.poll(() => document.querySelector('.panel .sending')).toBeNull()
   await tap('提交')
   await expect.poll(() => sent('FlowComment/Add')).toMatchObject([{ context: { img_urls: [expect.stringContaining('1.png')] } }])
+})
+
+test('a comment whose answer got lost shows behind its panel, and goes out again only when the user wants it to', async () => {
+  const store = erpAnswers['FlowComment/Add']
+  vi.spyOn(erpAnswers, 'FlowComment/Add').mockImplementationOnce((ask) => {
+    store?.(ask)
+    throw new HttpError(504)
+  })
+  await open('li')
+  await tap('评论')
+  await fill('请输入', '请补充附件')
+  await tap('提交')
+  await sees('网络异常')
+  await choose('提交', '取消')
+  fromHost('clickBack')
+  await sees('请补充附件')
+  expect(sent('FlowComment/Add')).toHaveLength(1)
 })

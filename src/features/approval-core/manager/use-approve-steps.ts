@@ -2,6 +2,7 @@ import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { FlowFormRecord, FlowStep } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
+import { askedBeforeAgain } from '@/shell/sent-again'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { useFlowPreview } from '../apply/flow-preview'
@@ -18,6 +19,7 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
   const countChosen = () => steps.value.filter(chosenByApplicant).reduce((count, { users }) => count + listOf(users).length, 0)
   /** As many stood there before the steps came anew: nobody is left out unseen. */
   let before = 0
+  const sendAgain = askedBeforeAgain()
 
   return {
     steps,
@@ -47,7 +49,8 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
       const isCut = countChosen() < before
       before = 0
       if (isCut) return void tell(WAY_CHANGED)
-      const reply = await answeredOrTold(FlowFormApi[submit]({ context: { form_data, step_data: [...steps.value] } }))
+      const file = () => answeredOrTold(FlowFormApi[submit]({ context: { form_data, step_data: [...steps.value] } }))
+      const reply = await sendAgain(file)
       tell(describle(reply))
       return isOk(reply) ? (reply.context ?? {}) : undefined
     },

@@ -1,6 +1,8 @@
 import { afterEach, expect, test } from 'vitest'
+import { troubles } from '../../../../stand-ins/answers'
+import { choose } from '../../../../tests/screens/choose'
 import { addPerson } from '../../../../tests/screens/file-form'
-import { closeApp, openApp, sees } from '../../../../tests/screens/harness'
+import { closeApp, fill, openApp, sees, sent, tap } from '../../../../tests/screens/harness'
 import { applyScreen } from '../form-screens'
 
 afterEach(closeApp)
@@ -29,4 +31,19 @@ test('persons can still be chosen when the picker’s script got lost on the way
   await addPerson('分管领导审批', '清江公交公司', '陈静')
   await sees('陈静')
   expect(lost).toBeLessThan(0)
+})
+
+test('no form goes out without what the user is about to choose, however long the list’s file takes', async () => {
+  const component = () => new Promise((come) => setTimeout(come, 4000, { render: () => null }))
+  const list = { path: '/relateOvertimeList', component, meta: { isChooser: true } } as const
+  await openApp('/vacate', { person: 'wang', routes: [leave, list, { path: '/quorelUser', component: picker }] })
+  await choose('请假类型', '调休', '确认')
+  await fill('请假事由', '补休')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  troubles.push({ name: 'GetRestHour', kind: 'late', value: 1500 })
+  await choose('结束时间', '下午', '取消')
+  await tap('提交')
+  await tap('关联加班单')
+  await sees('表单正在修改，请完成后重新提交')
+  expect(sent('RestManage/SetRecord')).toEqual([])
 })
