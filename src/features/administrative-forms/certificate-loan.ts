@@ -1,7 +1,7 @@
 import { toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Amount, Id } from '@/clients/erp/types'
-import { applicantOf, defineApply, draftFrom, restore } from '@/features/approval-core/apply/apply-form'
+import { defineApply, draftFrom, fullApplicantOf, restore } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { formatDate } from '@/utils/date-format'
@@ -48,7 +48,7 @@ export const apply = defineApply({
         if (Number(draft.leave ?? 0) <= LEVELS.length) form.leave = draft.leave || 1
         form.borrow_type = draft.borrow_type || 1
         form.borrow_count = draft.borrow_count || ''
-        return applicantOf(draft)
+        return fullApplicantOf(draft)
       }),
       toSend: () => ({ ...form, borrow_count: form.borrow_count || 0 }),
     }

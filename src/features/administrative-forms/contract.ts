@@ -3,7 +3,7 @@ import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
 import type { Amount, Id } from '@/clients/erp/types'
 import { isOk, sameId } from '@/clients/reply'
-import { applicantOf, defineApply, draftFrom, restore } from '@/features/approval-core/apply/apply-form'
+import { defineApply, draftFrom, fullApplicantOf, restore } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { newestOnly } from '@/shell/latest'
@@ -66,7 +66,7 @@ export const apply = defineApply({
         restore(form, draft, 'contract_type', 'contract_title', 'resaon')
         form.contract_code = draft.contract_code || form.contract_code
         form.contract_fee = draft.contract_fee || ''
-        return applicantOf(draft)
+        return fullApplicantOf(draft)
       }),
       toSend: () => ({ ...form, contract_fee: form.contract_fee || 0 }),
       askAgain: () => void (form.contract_code || askCode()),

@@ -73,7 +73,7 @@ export const apply = defineApply({
       draft: draftFrom(FlowFormApi['OaFormBusMaintain/LookDraft'], (draft) => {
         restore(form, draft, 'bus_id', 'maintain_mile', 'material_fee', 'hours_fee', 'total_fee_lower', 'maintain_date')
         restore(form, draft, 'up_date', 'up_mile', 'maintain_type', 'maintain_type_name', 'remark')
-        form.total_fee = form.total_fee_lower
+        form.total_fee = form.total_fee_lower && Number(form.total_fee_lower)
         if (draft.details?.length) form.details = draft.details
         plate.value = draft.code
         return applicantOf(draft)

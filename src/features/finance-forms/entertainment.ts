@@ -39,8 +39,12 @@ const mealField =
 const budgetField = (fee: Ref<Amount | null>) => line('费用预算', fee, '请输入费用预算', { onChanged: keepExact(fee) })
 const addressField = (address: Ref<string>) => line('招待地点', address, '请输入招待地点')
 
-const companionsOf = (picked: readonly TreeNode[]): Companions =>
-  picked.filter(isPerson).map(({ id, i_id = id, parent_id = '', name = '' }) => ({ user_id: i_id, dep_id: parent_id, user_name: name }))
+/** Whoever kept the guests company before stays as stored: the picker gives them back without their department. */
+const companionsOf = (picked: readonly TreeNode[], before: Companions): Companions =>
+  picked.filter(isPerson).map(({ id, i_id = id, parent_id = '', name = '' }) => {
+    const stored = listOf(before).find((one) => storedMember(one).i_id === id)
+    return stored ?? { user_id: i_id, dep_id: parent_id, user_name: name }
+  })
 const membersOf = (companions: Companions) => eachOnce(listOf(companions).map(storedMember))
 const idsOf = (companions: Companions) => companions.map(({ user_id }) => user_id)
 const namesOf = (companions: Companions) => companions.map(({ user_name }) => user_name).join()
@@ -79,7 +83,7 @@ export const apply = defineApply({
 
     const chooseCompanions = () =>
       pickPersons(membersOf(form.user_Infos), (picked) => {
-        form.user_Infos = companionsOf(picked)
+        form.user_Infos = companionsOf(picked, form.user_Infos)
         form.entertain_ids = idsOf(form.user_Infos)
       })
     const countField = (label: string, count: Ref<Amount>) =>
@@ -117,7 +121,7 @@ export const detail = defineDetail({
   rows(record, { pickPersons }) {
     const choose = () =>
       pickPersons(membersOf(record.user_Infos), (picked) => {
-        const user_Infos = companionsOf(picked).slice(0, MOST_COMPANIONS)
+        const user_Infos = companionsOf(picked, record.user_Infos).slice(0, MOST_COMPANIONS)
         Object.assign(record, { user_Infos, entertain_ids: idsOf(user_Infos), entertain_names: namesOf(user_Infos) })
       })
     const nameMeal = (id: Id) => void (record.type_name = meals.value.find((one) => sameId(one.id, id))?.name ?? '')

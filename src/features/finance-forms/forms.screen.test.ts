@@ -1,8 +1,12 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { erpAnswers } from '../../../stand-ins/erp'
 import { addPerson, askAs, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, enter, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
-afterEach(closeApp)
+afterEach(() => {
+  closeApp()
+  vi.restoreAllMocks()
+})
 
 const formData = (name: string) => (sent(name).at(-1) as { context: { form_data: object } } | undefined)?.context.form_data
 const openRecord = (path: string, detail_id: number, person = 'li') => openApp(path, { person, query: { detaile: { detail_id } } })
@@ -91,7 +95,8 @@ test('an approver changes who keeps the guests company, three at most', async ()
   await sees('编辑成功')
   await sees('费用预算 600')
   await sees('招待陪同人员 陈静、李秀英、王建国')
-  expect(formData('OaFormEntertain/UpdateEntertain')).toMatchObject({ entertain_date: '2024-06-03 00:00:00', fee: 600 })
+  const user_Infos = [10, 11, 11].map((dep_id) => ({ dep_id }))
+  expect(formData('OaFormEntertain/UpdateEntertain')).toMatchObject({ entertain_date: '2024-06-03 00:00:00', fee: 600, user_Infos })
 })
 
 test('expenses are summed to the cent, and a large sum needs one approver more', async () => {
@@ -242,4 +247,14 @@ test("a draft that is quicker than the user's profile goes out with their depart
   await new Promise((resolve) => setTimeout(resolve, 1200))
   await tap('保存草稿')
   await expect.poll(() => formData('OaFormBusMaintain/SaveDraft')).toMatchObject({ dept_id: 11, department: '综合办公室' })
+})
+
+test('a draft for somebody without a department is theirs, not the user’s', async () => {
+  const draft = { id: 7, user_id: 1005, user_name: '陈静', app_dept_name: null, fee: 300, resaon: '差旅' }
+  vi.spyOn(erpAnswers, 'Reimbursement/GetByUser').mockReturnValue(draft)
+  await openApp('/Reimbursement', { person: 'li' })
+  await holds('申请事由', '差旅')
+  await holds('申请人', '陈静')
+  await tap('保存草稿')
+  await expect.poll(() => formData('Reimbursement/SetDraftRecord')).toMatchObject({ user_id: 1005, department: '' })
 })

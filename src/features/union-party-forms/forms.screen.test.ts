@@ -157,14 +157,17 @@ test('money is drawn for a work order, which stays for the next part', async () 
   await expect.poll(screenText).not.toContain('支取金额')
 })
 
-test('a post that got lost is asked for once more, and goes out', async () => {
-  await openApp('/workWithdrawMoney', { person: 'wang', troubles: [{ name: 'ErpTradeMainManage/GetCode', kind: 'broken', times: 1 }] })
-  await sees('工会主席审批')
-  await enter('支取金额（小写）元', '1200.5')
-  await enter('申请事由', '购买奖品')
-  await tap('提交')
-  await sees('工会职务 工会小组长')
-})
+test.each([{ kind: 'broken' }, { kind: 'late', value: 4000 }] as const)(
+  'a form goes out in spite of $kind news about the post',
+  async (trouble) => {
+    await openApp('/workWithdrawMoney', { person: 'wang', troubles: [{ name: 'GetCode', times: 1, ...trouble }] })
+    await sees('工会主席审批')
+    await enter('支取金额（小写）元', '1200.5')
+    await enter('申请事由', '购买奖品')
+    await tap('提交')
+    await sees('工会职务 工会小组长')
+  },
+)
 
 test('union expenses are summed to the cent and come back as they were kept', async () => {
   await openApp('/guildReimbursementForm', { person: 'wang' })
