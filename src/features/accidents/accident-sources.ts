@@ -27,34 +27,36 @@ const CODES = {
 export type CodeField = Exclude<keyof typeof CODES, 'i_accident_weather'>
 
 interface Lists {
-  vehicles(): Found<VehicleRecord>
-  persons(): Found<PersonRecord>
-  lines(): Found<LineRecord>
+  vehicles(isFirst: boolean): Found<VehicleRecord>
+  persons(isFirst: boolean): Found<PersonRecord>
+  lines(isFirst: boolean): Found<LineRecord>
   /** Those whose name holds the text, where the service searches. */
   findLines?(text: string): Found<LineRecord>
 }
 
-async function askFor<T>(call: Promise<ErpReply<{ list: T[] }>>): Found<T> {
-  const reply = await withWait(answered(call), 3000)
+async function askFor<T>(call: Promise<ErpReply<{ list: T[] }>>, isFirst: boolean): Found<T> {
+  const reply = await (isFirst ? withWait(answered(call), 3000) : answered(call))
   return isOk(reply) ? listOf(reply.context?.list) : describle(reply)
 }
-async function findLines(name: string): Found<LineRecord> {
-  const found = await askFor(AccidentApi['LineManage/List']({ name, page_index: 1, page_size: 500 }))
-  if (typeof found === 'string') tell(found, 1500, 'fail')
+async function findLines(name: string, isFirst = true): Found<LineRecord> {
+  const found = await askFor(AccidentApi['LineManage/List']({ name, page_index: 1, page_size: 500 }), isFirst)
+  if (isFirst && typeof found === 'string') tell(found, 1500, 'fail')
   return found
 }
 
 const service: Lists = {
-  vehicles: () => askFor(AccidentApi['VehicleManager/GetCarInfo']()),
-  persons: () => askFor(RepairRecordApi['SysPerson/GetListByApp']()),
-  lines: () => findLines(''),
+  vehicles: (isFirst) => askFor(AccidentApi['VehicleManager/GetCarInfo'](), isFirst),
+  persons: (isFirst) => askFor(RepairRecordApi['SysPerson/GetListByApp'](), isFirst),
+  lines: (isFirst) => findLines('', isFirst),
   findLines,
 }
 const LISTS: Record<'enterprise' | 'manager' | 'dispatch', Lists> = {
   enterprise: {
-    vehicles: () => keptOrAsked('ERP_CarList', service.vehicles),
-    persons: () => keptOrAsked('ERP_DriverList', () => askFor(RepairRecordApi['SysPerson/GetListByApp']({ i_is_driver: 1 }))),
-    lines: () => keptOrAsked('ERP_LineList', service.lines),
+    vehicles: (isFirst) =>
+      keptOrAsked('ERP_CarList', () => askFor(AccidentApi['VehicleManager/GetCarInfo']({ page_index: 1, page_size: 9999 }), isFirst)),
+    persons: (isFirst) =>
+      keptOrAsked('ERP_DriverList', () => askFor(RepairRecordApi['SysPerson/GetListByApp']({ i_is_driver: 1 }), isFirst)),
+    lines: (isFirst) => keptOrAsked('ERP_LineList', () => service.lines(isFirst)),
   },
   manager: service,
   dispatch: service,

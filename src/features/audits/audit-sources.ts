@@ -15,8 +15,8 @@ import { type Choice, choicesOf } from '@/widgets/fields'
 import { askDictionary } from '@/widgets/fields/dictionary'
 import { withWait } from '@/widgets/wait'
 
-async function askFor<C, T>(call: Promise<ErpReply<C>>, rows: (context: C) => readonly T[] | null | undefined): Found<T> {
-  const reply = await withWait(answered(call), 3000)
+async function askFor<C, T>(call: Promise<ErpReply<C>>, isFirst: boolean, rows: (context: C) => readonly T[] | null | undefined): Found<T> {
+  const reply = await (isFirst ? withWait(answered(call), 3000) : answered(call))
   return isOk(reply) ? listOf(reply.context && rows(reply.context)) : describle(reply)
 }
 
@@ -29,18 +29,20 @@ async function newer<T>(key: 'ERP_DriverList' | 'ERP_LineList', take: (rows: rea
 }
 
 /** Plates of one company are few enough to be asked for whole. */
-export function loadVehicles(): Found<VehicleRecord> {
-  const ask = (page?: ErpPageQuery) => askFor(AccidentApi['VehicleManager/GetCarInfo'](page), ({ list }) => list)
+export function loadVehicles(isFirst: boolean): Found<VehicleRecord> {
+  const ask = (page?: ErpPageQuery) => askFor(AccidentApi['VehicleManager/GetCarInfo'](page), isFirst, ({ list }) => list)
   return phoneHasLists() ? keptOrAsked('ERP_CarList', () => ask({ page_index: 1, page_size: 9999 })) : ask()
 }
-export const loadBases = (): Found<PenaltyBasisNode> => askFor(ViolationApi['RewardPunish/GetItemsTree'](), (groups) => groups)
-async function loadLines(): Found<LineRecord> {
-  const found = await askFor(AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 500 }), ({ list }) => list)
-  if (typeof found === 'string') tell(found, 1500, 'fail')
+export const loadBases = (isFirst: boolean): Found<PenaltyBasisNode> =>
+  askFor(ViolationApi['RewardPunish/GetItemsTree'](), isFirst, (groups) => groups)
+async function loadLines(isFirst: boolean): Found<LineRecord> {
+  const found = await askFor(AccidentApi['LineManage/List']({ name: '', page_index: 1, page_size: 500 }), isFirst, ({ list }) => list)
+  if (isFirst && typeof found === 'string') tell(found, 1500, 'fail')
   return found
 }
-const loadPersons = () => askFor(RepairRecordApi['SysPerson/GetListByApp'](), ({ list }) => list)
-const loadDepartments = () => askFor(FlowFormApi['DataBase/GetDeptEmpTree'](), (companies) => listOf(companies)[0]?.children)
+const loadPersons = (isFirst: boolean) => askFor(RepairRecordApi['SysPerson/GetListByApp'](), isFirst, ({ list }) => list)
+const loadDepartments = (isFirst: boolean) =>
+  askFor(FlowFormApi['DataBase/GetDeptEmpTree'](), isFirst, (companies) => listOf(companies)[0]?.children)
 
 export interface AuditSources {
   vehicles: readonly VehicleRecord[]
@@ -65,8 +67,8 @@ export function useAuditSources(): AuditSources {
   })
   const takeLines = (lines: readonly LineRecord[]) => void (sources.lines = lines)
   const takePersons = (persons: readonly PersonRecord[]) => void (sources.persons = persons)
-  if (phoneHasLists()) untilRowsCome(() => newer('ERP_LineList', takeLines, loadLines), takeLines)
-  untilRowsCome(() => newer('ERP_DriverList', takePersons, loadPersons), takePersons)
+  if (phoneHasLists()) untilRowsCome((isFirst) => newer('ERP_LineList', takeLines, () => loadLines(isFirst)), takeLines)
+  untilRowsCome((isFirst) => newer('ERP_DriverList', takePersons, () => loadPersons(isFirst)), takePersons)
   untilRowsCome(loadVehicles, (vehicles) => (useSharedState().carinfoList = [...(sources.vehicles = vehicles)]))
   untilRowsCome(loadDepartments, (departments) => (sources.departments = departments))
   untilRowsCome(loadBases, (bases) => (sources.bases = bases))
