@@ -47,11 +47,15 @@ test('a punch counts by the moment of the tap, once, and the minutes made up for
   expect(punches()).toMatchObject([{ type: 2, state: 3, kqsj: '17:30:00', minutes: 10, wd_minutes: 0, zd_minutes: 0 }])
 })
 
-test('from outside, a punch waits for its photo and wants a reason', async () => {
-  await open('wang', '17:40:00', elsewhere)
-  await sees('当前不在考勤范围内')
-  await tap('外勤下班')
-  await tap('外勤打卡 (')
+test.each([
+  ['from outside', 'wang', '17:40:00', elsewhere, '外勤下班', '外勤打卡 (', '正常·外勤', { type: 2, state: 1, is_wq: 1 }],
+  // Absent for hours: stored under the other absence's number.
+  ['of a group that wants photos', 'zhang', '11:00:00', yard, '上班打卡', '打卡 (', '旷工·迟到', { type: 1, state: 11, is_wq: 0 }],
+] as const)('a punch %s waits for its photo and wants a reason', async (_, person, time, place, button, confirm, label, own) => {
+  await open(person, time, place)
+  await sees(place === yard ? '已进入考勤范围' : '当前不在考勤范围内')
+  await tap(button)
+  await tap(confirm)
   await sees('未上传现场图片')
   const input = document.querySelector('input[type=file]') as HTMLInputElement
   const chosen = new DataTransfer()
@@ -59,10 +63,10 @@ test('from outside, a punch waits for its photo and wants a reason', async () =>
   input.files = chosen.files
   input.dispatchEvent(new Event('change'))
   await fill('请输入外勤打卡原因', '到交通局报送材料')
-  await tap('外勤打卡 (')
-  await sees('正常·外勤')
+  await tap(confirm)
+  await sees(label)
   const [punch] = punches()
-  expect(punch).toMatchObject({ type: 2, state: 1, is_wq: 1, remark: '到交通局报送材料', img_url: expect.stringContaining('png') })
+  expect(punch).toMatchObject({ ...own, remark: '到交通局报送材料', img_url: expect.stringContaining('png') })
   expect(find('请输入外勤打卡原因')).toBeUndefined()
 })
 
@@ -184,4 +188,16 @@ test('left open overnight, the screen begins the new day', async () => {
   fromHost('js_getGPS', `${elsewhere?.lat},${elsewhere?.lng}`)
   await sees('当前不在考勤范围内')
   expect(sent('KqRecord/GetByUserTotal').pop()).toMatchObject({ start_date: '2024-06-1', end_date: '2024-06-12 23:59:59' })
+})
+
+test('a tap just before midnight counts where it was made, though the shifts come after', async () => {
+  await open('wang', '23:58:50')
+  await sees('已进入考勤范围')
+  troubles.push({ name: 'OaKqz/GetKqbc', kind: 'late', value: 500, times: 1 })
+  await tap('下班打卡')
+  await expect.poll(() => sent('OaKqz/GetKqbc')).toHaveLength(2)
+  vi.setSystemTime(new Date('2024-06-12T00:00:00'))
+  vi.advanceTimersByTime(1000)
+  await sees('定位中...')
+  await expect.poll(punches).toMatchObject([{ type: 2, kqri: '2024-06-11', dcsj: '2024-06-11 23:58:50', is_wq: 0 }])
 })

@@ -99,12 +99,15 @@ function minutesAfter(now: Date, time: string, section: readonly string[]): numb
   if (!start || !end || !time) return undefined
   const opens = minuteOf(start)
   const closes = minuteOf(end) + (minuteOf(end) < opens ? DAY : 0)
-  const due = minuteOf(time)
-  const scheduled = due + DAY * Math.round(((opens + closes) / 2 - due) / DAY)
-
   const clock = minuteOf(formatTime(now)) + now.getMilliseconds() / 60_000
   const moment = [clock, clock + DAY].find((at) => at > opens && at < closes)
   if (moment === undefined) return undefined
+
+  const due = minuteOf(time)
+  // A window that is open all day, perhaps but for a minute at each end, has two midnights: the one nearer to the punch is meant.
+  const isEitherMidnight = due === 0 && closes - opens >= DAY - 2
+  const near = isEitherMidnight ? moment : (opens + closes) / 2
+  const scheduled = due + DAY * Math.round((near - due) / DAY)
   const isOtherDay = closes > DAY && scheduled !== DAY && moment >= DAY !== scheduled > DAY
   return isOtherDay ? undefined : Math.floor(moment) - scheduled
 }

@@ -100,9 +100,10 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
       void loadGroup()
       return alerted(`正在获取${where.isInRange.value === undefined ? '当前位置' : '考勤组'},请稍后重试`, ODD)
     }
+    // As it was at the tap: the shifts may come after midnight, which forgets it.
+    const isInRange = where.isInRange.value
     if (!(await withWait(loadShifts()))) return
     const rules = group.value
-    const isInRange = where.isInRange.value
     const now = evaluateClock(at, rules, shifts.value)
     if (!now.time_state) return alerted('不在管理员设置的上班打卡时间范围,请查看考勤规则', ODD)
     if (!isInRange && sameId(rules.wq_clock, 2)) return alerted('不在考勤范围内，请联系管理员', ODD)

@@ -46,7 +46,8 @@ export function useWhereabouts(): Whereabouts {
     if (!map || !at || !isNewest()) return
     const isNear = ({ lon, lat, range }: AttendanceGroupAddress) => inRange(map.metres([Number(lon), Number(lat)], at), range)
     if (own && !isFree) isInRange.value = listOf(own.oaKqzAddress).some(isNear)
-    const name = addressText(await map.addressOf(at))
+    // No punch is lost for want of its place's name.
+    const name = addressText(await map.addressOf(at).catch(() => undefined))
     if (name && isNewest()) address.value = name
   }
 
