@@ -11,12 +11,10 @@ import { type AlarmType, CATEGORIES, filterQuery, lastHour, noFilter } from './a
 
 /** What the user chooses from, asked for until it comes. A refusal is told at once; after that the empty list says it. */
 export function offer<T>(ask: () => Promise<CommandReply<{ obj_ret: T }> | CommandFailure>, take: (found: T) => void): void {
-  let isTold = false
-  untilItComes(async () => {
+  untilItComes(async (isFirst) => {
     const reply = await ask()
     if (isOk(reply)) take(reply.content.obj_ret)
-    else if (!isTold) tell(describle(reply))
-    isTold = true
+    else if (isFirst) tell(describle(reply))
     return isOk(reply) || describle(reply)
   })
 }

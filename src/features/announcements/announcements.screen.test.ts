@@ -1,11 +1,14 @@
 import type { HugeRTE } from 'hugerte'
 import { expect, test } from 'vitest'
+import { defineComponent, h } from 'vue'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { choose } from '../../../tests/screens/choose'
 import { deed, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import RichText from './richText.vue'
 
+const SCRIPT = '/node_modules/hugerte/hugerte.min.js'
 const editor = () => (window as typeof window & { hugerte?: HugeRTE }).hugerte?.activeEditor
 
 test('an announcement is read once, pinned unless the service refuses, corrected in its place and deleted', async () => {
@@ -25,7 +28,7 @@ test('an announcement is read once, pinned unless the service refuses, corrected
   await deed('年度体检安排', '编辑')
   await fill('请输入标题', '年度体检改期')
   // The back key doesn't leave a picture in the text that is still on its way to the service.
-  runtimeConfig.richTextScriptURL = '/node_modules/hugerte/hugerte.min.js'
+  runtimeConfig.richTextScriptURL = SCRIPT
   await tap('正文')
   await expect.poll(() => editor()?.initialized, { timeout: 40_000 }).toBe(true)
   troubles.push({ name: 'DataBase/UploadPicture', kind: 'late', value: 500, times: 1 })
@@ -72,4 +75,20 @@ test('who has read an announcement is unknown while no answer comes, and asked f
   await sees('阅读情况暂不可用')
   await tap('重新加载')
   await sees('查看详情 已读 ')
+})
+
+test('a text written elsewhere stays to the letter until somebody changes it, and keeps its looks then', async () => {
+  const table = '<table border=1 style="border-style: dashed"><tr><td>甲</td></tr></table>'
+  const texts: string[] = []
+  const form = defineComponent(() => {
+    runtimeConfig.richTextScriptURL = SCRIPT
+    return () => h(RichText, { propsWatchValue: table, onEditorCenter: (text: string) => void texts.push(text) })
+  })
+  await openApp('/text', { routes: [{ path: '/text', component: form }] })
+  await expect.poll(() => editor()?.getContent(), { timeout: 40_000 }).toContain('甲')
+  await tap('保存')
+  await expect.poll(() => texts.at(-1)).toBe(table)
+  editor()?.insertContent('乙')
+  await tap('保存')
+  await expect.poll(() => texts.at(-1)).toMatch(/乙.*dashed/s)
 })
