@@ -1,5 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { useSharedState } from '@/shell/shared-state'
+import { type Person, people } from '../../../../stand-ins/company/people'
+import { loginContext } from '../../../../stand-ins/erp/account'
 import { closeApp, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 beforeEach(() => void vi.setSystemTime(new Date(2024, 2, 20)))
@@ -58,10 +60,18 @@ test('nobody’s pay is asked for', async () => {
   expect(sent('OaWage/QueryWageSendRecord')).toEqual([])
 })
 
-test('refused pay is not shown as none', async () => {
-  await openApp('/wage', { person: 'wang', troubles: [{ name: 'OaWage', kind: 'refused', text: '您没有权限' }] })
+test('pay is that of whoever holds the phone, whose login isn’t always the one stored here', async () => {
+  const li = people.find(({ account }) => account === 'li') as Person
+  await openApp('/wage', { person: 'wang', host: { native_getUserInfo: loginContext(li) } })
+  await sees('李秀英')
+  await expect.poll(() => sent('OaWage/QueryWageSendRecord')).toMatchObject([{ user_id: li.id }])
+})
+
+test('refused pay is not shown as none, and comes when asked for again', async () => {
+  await openApp('/wage', { person: 'wang', troubles: [{ name: 'OaWage', kind: 'refused', text: '您没有权限', times: 1 }] })
   await sees('您没有权限')
   await tap('显示')
-  await sees('实发工资(元)')
-  expect(screenText()).not.toMatch(/\*\*\*\*|0\.00/)
+  await sees('-- 实发工资(元)')
+  await tap('重新加载')
+  await sees('3695.50 实发工资(元)')
 })
