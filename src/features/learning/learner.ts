@@ -1,16 +1,21 @@
 import { runtimeConfig } from '@/clients/runtime-config'
-import { NOBODY } from '@/clients/user'
+import { currentDriverId, NOBODY } from '@/clients/user'
+import { currentRoute } from '@/shell/navigation'
 
-/** Lists of documents name the learner by `id`; one whom the phone app has named as a driver already stays. */
+const textOf = (id: unknown) => (typeof id === 'string' ? id : '')
+
+/** Lists of documents name the learner to the dispatch service too. */
 export function nameLearner(id: unknown): void {
-  if (typeof id !== 'string' || !id) return
-  runtimeConfig.Server.head.user_id = id
-  runtimeConfig.onlineServer.head.user_id ||= id
+  if (textOf(id)) runtimeConfig.Server.head.user_id = textOf(id)
 }
 
-/** What the service has for the learner. For nobody nothing is asked: it might take an empty id for everybody's. */
-export const askForLearner = async <Reply extends object>(ask: () => Promise<Reply>): Promise<Reply> =>
-  runtimeConfig.onlineServer.head.user_id ? ask() : ({ head: { result: '', describle: NOBODY } } as unknown as Reply)
+/** What the service has for the learner, or is to store. For nobody nothing is sent: it might take an empty id for everybody's. */
+export async function askForLearner<Reply extends object>(ask: () => Promise<Reply>): Promise<Reply> {
+  const { head } = runtimeConfig.onlineServer
+  // The driver whom the phone app has named, else whom the address names, else the driver who has signed in.
+  head.user_id ||= textOf(currentRoute().query.id) || currentDriverId()
+  return head.user_id ? ask() : ({ head: { result: '', describle: NOBODY } } as unknown as Reply)
+}
 
 /** What every learning screen hands on to the next one. */
 export const learnerContext = ({ manager_id, loginState }: Record<string, unknown>) => ({ manager_id, loginState })

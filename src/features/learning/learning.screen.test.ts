@@ -139,7 +139,7 @@ test('plans stay while they are asked for again, also when that is refused', asy
   expect(screenText()).not.toContain('冬季安全行车培训')
 })
 
-test.each(['/planlist', '/fileList', '/singlePlan', '/SpecialExamination', '/echart'])(
+test.each(['/planlist', '/fileList', '/singlePlan', '/SpecialExamination', '/SpecialExaminationContent', '/video', '/echart'])(
   '%s asks for no learner without a name',
   async (path) => {
     await openApp(path)
@@ -147,6 +147,14 @@ test.each(['/planlist', '/fileList', '/singlePlan', '/SpecialExamination', '/ech
     expect(calls.filter(({ name }) => name.startsWith('get_'))).toEqual([])
   },
 )
+
+test.each([
+  ['/singlePlan', { query: { id: learner.id, plan_id: '501' } }],
+  ['/SpecialExaminationContent', { person: 'liu', query: { driver_id: undefined, paperID: '901' } }],
+])('%s knows its learner when the phone loads it anew', async (path, screen) => {
+  await openApp(path, screen)
+  await expect.poll(() => calls.find(({ name }) => name.startsWith('get_'))?.head).toMatchObject({ user_id: learner.id })
+})
 
 test('a paper goes out once, with the answers as they were chosen, and can be read afterwards', async () => {
   await openApp('/SpecialExamination', { person: 'liu', query: learner })
