@@ -15,13 +15,13 @@ export const StationEditCommandClient = commandClient(stationRoad, {
 export interface StationFields {
   station_simple_name: string
   station_name: string
-  lng_in: Id
-  lat_in: Id
-  lng: Id
-  lat: Id
-  lng_out: Id
-  lat_out: Id
-  direction: Id
+  lng_in: Id | null
+  lat_in: Id | null
+  lng: Id | null
+  lat: Id | null
+  lng_out: Id | null
+  lat_out: Id | null
+  direction: Id | null
   radius: Id
   remark: string
 }

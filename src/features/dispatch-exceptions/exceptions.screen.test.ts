@@ -108,6 +108,12 @@ test('each alarm is settled in its own way', async () => {
   expect(last('update_alarm_state')).toMatchObject({ txt: '', type: 1 })
   await gone('纠纷')
 
+  // Whom the answer didn't reach still waits for one.
+  troubles.push({ name: 'send_vehicle_sms', kind: 'refused', text: '终端离线', times: 1 })
+  await act('放空', '允许')
+  await choose('确定')
+  await sees('终端离线')
+  expect(last('update_alarm_state').txt).toBe('')
   await act('放空', '不允许')
   await sees('是否不允许放空?')
   await choose('确定')

@@ -9,6 +9,7 @@ import { confirmed } from '@/shell/confirm'
 import { oneAtATime } from '@/shell/latest'
 import { openScreen } from '@/shell/navigation'
 import { useTimers } from '@/shell/screen'
+import { askedBeforeAgain, MESSAGE_SENT } from '@/shell/sent-again'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 import { type AlarmAction, type LackTypeRecord, lackTypeId } from './handling'
@@ -37,8 +38,10 @@ export function useAlarmActions(lakeType: Readonly<Ref<readonly LackTypeRecord[]
     reload()
   }
 
-  async function isSent({ vehicle_id: vehicle_list }: Alarm, content: string) {
-    const reply = await withWait(answeredOrTold(DispatchCommandClient.send_vehicle_sms({ vehicle_list, content })))
+  const sendAgain = askedBeforeAgain(MESSAGE_SENT)
+  async function isSent({ vehicle_id: vehicle_list, e_id }: Alarm, content: string) {
+    const send = () => withWait(answeredOrTold(DispatchCommandClient.send_vehicle_sms({ vehicle_list, content })))
+    const reply = await sendAgain(send, e_id)
     if (!isOk(reply)) tell(describle(reply), 1500, 'warning')
     return isOk(reply)
   }

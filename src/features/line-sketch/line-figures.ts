@@ -6,10 +6,10 @@ export interface DispatchContent {
   dateList: { title: string; date: Id }[]
   CompleteDispatchCount: Id
   CurrentDispatchCount: Id
-  CompletionRate: number
+  CompletionRate: Id
   CurrentCompleteDispatchCount: Id
   current_start_dispatch_count: Id
-  onTimeRate: number
+  onTimeRate: Id
 }
 
 /** Whole percent, from the quotient's first two decimals; 0 where there is nothing to divide by. */
@@ -18,22 +18,26 @@ export function percent(part: unknown, whole: unknown): number {
   return Number.isFinite(quotient) ? Math.round(Number(quotient.toFixed(2)) * 100) : 0
 }
 
-/** Without figures all of it is 0. */
-export const dispatchContent = (figures: Partial<LineFigures> = {}): DispatchContent => ({
-  dateList: [
-    { title: '车辆总数', date: figures.VehicleCount ?? '0' },
-    { title: '上行', date: figures.VehicleCountUP ?? '0' },
-    { title: '下行', date: figures.VehicleCountDown ?? '0' },
-    { title: '运营离线', date: figures.VehicleCountOperationOff ?? '0' },
-    { title: '离线', date: figures.VehicleCountOff ?? '0' },
-  ],
-  CompleteDispatchCount: figures.CompleteDispatchCount ?? 0,
-  CurrentDispatchCount: figures.CurrentDispatchCount ?? 0,
-  CompletionRate: percent(figures.CompleteDispatchCount, figures.CurrentDispatchCount),
-  CurrentCompleteDispatchCount: figures.CurrentCompleteDispatchCount ?? 0,
-  current_start_dispatch_count: figures.current_start_dispatch_count ?? 0,
-  onTimeRate: percent(figures.CurrentCompleteDispatchCount, figures.current_start_dispatch_count),
-})
+/** Nobody knows a line's figures before they have come; one that the service leaves out is 0. */
+export function dispatchContent(figures?: Partial<LineFigures>): DispatchContent {
+  const of = (name: keyof LineFigures) => (figures ? (figures[name] ?? 0) : '--')
+  const rate = (part: keyof LineFigures, whole: keyof LineFigures) => (figures ? percent(figures[part], figures[whole]) : '--')
+  return {
+    dateList: [
+      { title: '车辆总数', date: of('VehicleCount') },
+      { title: '上行', date: of('VehicleCountUP') },
+      { title: '下行', date: of('VehicleCountDown') },
+      { title: '运营离线', date: of('VehicleCountOperationOff') },
+      { title: '离线', date: of('VehicleCountOff') },
+    ],
+    CompleteDispatchCount: of('CompleteDispatchCount'),
+    CurrentDispatchCount: of('CurrentDispatchCount'),
+    CompletionRate: rate('CompleteDispatchCount', 'CurrentDispatchCount'),
+    CurrentCompleteDispatchCount: of('CurrentCompleteDispatchCount'),
+    current_start_dispatch_count: of('current_start_dispatch_count'),
+    onTimeRate: rate('CurrentCompleteDispatchCount', 'current_start_dispatch_count'),
+  }
+}
 
 /** First and last departure of a direction. */
 export const departures = (figures: LineFigures | undefined, type: 1 | 2) =>

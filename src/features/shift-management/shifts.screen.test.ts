@@ -229,9 +229,9 @@ test.each([
 
 test('without a driver nobody’s trips are asked for', async () => {
   await openApp('/shift-management', { edition: 'dispatch', person: 'wang', host })
-  await sees('暂无数据')
+  await sees('请以司机身份登录')
   await tap('查询')
-  await expect.poll(() => screenText().match(/暂无数据/g)).toHaveLength(2)
+  await expect.poll(() => screenText().match(/请以司机身份登录/g)).toHaveLength(2)
   expect([...sent('get_driver_vehicle'), ...sent('get_dispatch_info')]).toEqual([])
 
   // A refusal stays to be read: nobody takes it for a day off.

@@ -3,16 +3,18 @@ import { confirmed } from '@/shell/confirm'
 import { oneAtATime } from '@/shell/latest'
 import { stepBack } from '@/shell/navigation'
 import { useLeaving } from '@/shell/screen'
+import { askedBeforeAgain } from '@/shell/sent-again'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 
 /** Sends what a form holds, once; after a success the form closes. */
 export function useSaving(busy: string, done: string) {
   const { leaveIn, tellLists } = useLeaving()
+  const sendAgain = askedBeforeAgain()
   let saved = false
-  return oneAtATime(async <Reply extends object>(send: () => Promise<Reply>) => {
+  return oneAtATime(async <Reply extends object>(send: () => Promise<Reply>, isNew = true) => {
     if (saved) return
-    const reply = await withWait(answeredOrTold(send()), undefined, busy)
+    const reply = await sendAgain(() => withWait(answeredOrTold(send()), undefined, busy), isNew)
     // Without an answer it may be stored all the same.
     tellLists()
     if (!isOk(reply)) return tell(describle(reply))

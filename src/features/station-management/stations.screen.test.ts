@@ -93,6 +93,7 @@ test('a stop is added once, after every fault was told and nothing typed was los
   await tap('保存')
   await sees('方位角必须是数字！')
   await fill('方位角', '90')
+  await fill('可为空', '115.7', 2)
   troubles.push({ name: 'add_line', kind: 'refused', text: '站点重复', times: 1 })
   await tap('保存')
   await sees('站点重复')
@@ -103,7 +104,7 @@ test('a stop is added once, after every fault was told and nothing typed was los
   expect(sent('add_line_station_for_app')).toHaveLength(2)
   expect(lastSent('add_line_station_for_app')).toEqual({
     ...{ line_id: first?.id, up_down_type: '1', station_simple_name: '新桥', station_name: '新桥' },
-    ...{ lng_in: 0, lat_in: 0, lng: 0, lat: 0, lng_out: 0, lat_out: 0, direction: '90', radius: 50, line_stat_seq: 17, remark: '' },
+    ...{ lng_in: '115.7', lat_in: 0, lng: 0, lat: 0, lng_out: 0, lat_out: 0, direction: '90', radius: 50, line_stat_seq: 17, remark: '' },
   })
   expect(names('1')[15]).toBe('新桥')
 

@@ -135,7 +135,7 @@ test('settings are applied on return and asked for with the next search; leaving
   await expect.poll(screenText).not.toContain('轨迹回放设置')
   await expect.poll(stations).toBe(0)
   expect(document.querySelector('[data-name="轨迹1"]')).toBeNull()
-  expect(track()).toBeTruthy()
+  await expect.poll(track).toBeTruthy()
   expect(asked()).toHaveLength(1)
   await tap('搜索')
   await expect.poll(asked).toHaveLength(2)
@@ -188,6 +188,12 @@ test.each([
   await sees(title)
   expect(sent('get_driver_vehicle')).toEqual([{ begin_time: '2024-06-07', end_time: next }])
   expect(asked()).toMatchObject([{ vehicleID: vehicleId(1), beginTime: '2024-06-07', endTime: next }])
+})
+
+test('somebody who is no driver sees nobody’s way', async () => {
+  await openApp('/driver_TrackPlayback', { person: 'wang' })
+  await sees('请以司机身份登录')
+  expect(sent('get_driver_vehicle')).toEqual([])
 })
 
 test('a driver’s vehicles that got lost are asked for again by who wants to choose one', async () => {

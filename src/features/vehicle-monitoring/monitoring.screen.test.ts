@@ -132,9 +132,22 @@ test('the map leaves a vehicle that was shown on it for the line chosen since', 
   const first = way()?.getAttribute('points')
   // The first line goes, the second comes.
   await pick('1路', '2路')
-  await expect.poll(() => way()?.getAttribute('points')).not.toBe(first)
+  await expect.poll(() => way()?.getAttribute('points') ?? first).not.toBe(first)
   const { left = 0, right = 0 } = way()?.getBoundingClientRect() ?? {}
   expect((left + right) / 2).toBeCloseTo(innerWidth / 2, 0)
+})
+
+test('vehicles never stand under the names of others, chosen since, whose answer got lost', async () => {
+  await openDispatcher()
+  await pick('1路')
+  await sees('1001 运营')
+  // No more questions from here on, until others are chosen.
+  await tap('轨迹')
+  troubles.push({ name: 'get_user_vehicle', kind: 'broken', times: 1 })
+  await pick('1路', '2路')
+  await sees('列表模式 (0) 地图模式 加载中...')
+  vi.advanceTimersByTime(10_000)
+  await sees('1101 运营')
 })
 
 test('from a vehicle to its details and back; settings are kept', async () => {

@@ -79,10 +79,17 @@ export function useVehiclePoll(show: (vehicles: readonly LiveVehicle[]) => void)
   }
 
   function watch(ids: readonly Id[]) {
-    selection.value = ids.join()
-    if (ids.length) return void withWait(poll(), 3000, '请稍后...')
-    clear()
-    show([])
+    const chosen = ids.join()
+    if (chosen !== selection.value) {
+      selection.value = chosen
+      // Should the answer get lost, the vehicles of the last choice would stand under this one.
+      polled.value = ''
+      show([])
+    }
+    if (!chosen) return clear()
+    // A tap on one of the earlier vehicles may have stopped the questions; a running clock keeps its rhythm.
+    if (!timer) start()
+    void withWait(poll(), 3000, '请稍后...')
   }
 
   function watchAsked() {
@@ -90,7 +97,10 @@ export function useVehiclePoll(show: (vehicles: readonly LiveVehicle[]) => void)
     if (asked) watch([asked])
   }
 
-  const stop = () => clearInterval(timer)
+  function stop() {
+    clearInterval(timer)
+    timer = undefined
+  }
   function start() {
     stop()
     timer = setInterval(poll, period)

@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { currentRoute, openScreen } from '@/shell/navigation'
 import { type Trouble, troubles } from '../../../stand-ins/answers'
 import { vehicleId } from '../../../stand-ins/company/lines'
-import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
 
@@ -21,7 +21,9 @@ test('a ready message goes out by both services; a second one leads no further b
   await sees('前方路段拥堵')
   await tap('确认')
   await tap('提 交')
+  await tap('提 交')
   await sees('已发送给1辆车')
+  expect(sent('send_vehicle_sms')).toHaveLength(1)
   await tap('提 交')
   const sms = '前方路段拥堵,请注意避让'
   await expect.poll(() => sent('send_vehicle_sms')).toHaveLength(2)
@@ -47,7 +49,12 @@ test('vehicles that got lost come when they are asked for again, the one of the 
   await tap('提 交')
   await sees('请选择车辆！')
   document.querySelector<HTMLElement>('.names')?.click()
-  await ready()
+  // An answer still on its way was the first one's: its refusal shows, with a way to ask again.
+  const chosen = () => {
+    find('重新加载')?.click()
+    return document.querySelector<HTMLInputElement>('.names input')?.value
+  }
+  await expect.poll(chosen).toContain('赣C·01001D')
 })
 
 test('a line is chosen with all its vehicles, and taken off again', async () => {

@@ -5,7 +5,8 @@ import { emptyTrip, formOf, isComplete, tripWriteParams } from './trip-form'
 
 test('a stored trip is written back as it was, but for its stations, whose ids nobody knows', () => {
   const ask = (name: string, data: object) => trips[name]?.({ data, head: {} } as never) as { items: DispatchTripRecord[] }
-  const [trip] = ask('get_dispatch_info', { line_list: (20 << 24) + 1, begin_time: '2024-6-7', end_time: '' }).items
+  const { items } = ask('get_dispatch_info', { line_list: (20 << 24) + 1, begin_time: '2024-6-7', end_time: '' })
+  const trip = items.find(({ ATimeSD, ATimeST, ATimeAD, ATimeAT }) => ATimeST && ATimeST !== ATimeSD && ATimeAT && ATimeAT !== ATimeAD)
   const form = { ...emptyTrip(), ...formOf(trip as DispatchTripRecord) }
   expect(isComplete(form)).toBe(false)
   ask('modify_dispatch_info', { id: trip?.AId, ...tripWriteParams(form) })
