@@ -58,7 +58,7 @@ export interface DepartureTemplate {
   ID: Id
   Type_name: string
 }
-export interface DepartureTimetable {
+interface DepartureTimetable {
   departureTimeTaskModels: DepartureTask[]
 }
 export interface DepartureTask {
@@ -66,7 +66,7 @@ export interface DepartureTask {
   departureTimeTaskDetailModels: { name: string; time: string }[]
 }
 
-export interface SchemeChange {
+interface SchemeChange {
   line_id: Id
   delete_list?: { i_vehicleId: Id; i_driverId: Id }[]
   insert_list?: {
@@ -107,7 +107,7 @@ export interface MileageRecord {
   driver_name?: string
 }
 
-export interface ClockRule {
+interface ClockRule {
   /** Metres. */
   distance: Id
   /** 1: clocking on the phone is on. */

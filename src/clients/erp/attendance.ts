@@ -37,7 +37,7 @@ export interface AttendanceGroupAddress {
   range: number
 }
 
-export interface SpecialClockDate {
+interface SpecialClockDate {
   /** 1 a day with, 2 a day without clocking in. */
   type: number
   ts_date: string

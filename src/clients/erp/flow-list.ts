@@ -9,7 +9,7 @@ export interface ApprovalFormGroup {
   form_classify_list: ApprovalFormEntry[] | null
 }
 
-export interface ApprovalFormEntry {
+interface ApprovalFormEntry {
   c_form_name: string
   logo_url: string
   logo_color: string

@@ -64,7 +64,7 @@ export interface RepairOrderQuery extends Partial<ErpPageQuery> {
   is_state?: number
 }
 
-export interface MaterialPick {
+interface MaterialPick {
   material_name: string
   count: Amount
 }
