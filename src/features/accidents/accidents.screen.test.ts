@@ -7,6 +7,7 @@ import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/c
 import { loginContext } from '../../../stand-ins/erp/account'
 import {
   closeApp,
+  deed,
   enter,
   fill,
   find,
@@ -46,13 +47,6 @@ function choose(...names: string[]) {
   const input = document.querySelector('input[type=file]') as HTMLInputElement
   input.files = chosen.files
   input.dispatchEvent(new Event('change'))
-}
-/** What a swipe shows beside a record. */
-async function deed(plate: string, what: string) {
-  const cell = () => [...document.querySelectorAll('.van-swipe-cell')].find(({ textContent }) => textContent?.includes(plate))
-  const button = () => [...(cell()?.querySelectorAll<HTMLElement>('button') ?? [])].find(({ textContent }) => textContent === what)
-  await expect.poll(button).toBeTruthy()
-  button()?.click()
 }
 
 test('an accident with its costs needs all that the form marks, and is stored once', async () => {
