@@ -8,7 +8,8 @@ test.each([
   ['stays one while its corrections get lost', '东门 stored, 东门 lost, 南门 stored, 北门 heard', '西门 北门'],
   ['is looked for as it was sent last', '北门 lost, 东门 stored, 南门 heard', '西门 南门'],
   ['is new after a refusal', '东门 refused, 东门 heard', '西门 东门'],
-  ['is new beside the same one stored before', '东门 heard, 东门 lost, 南门 heard', '西门 东门 南门'],
+  ['is new beside the same one of before', '西门 lost, 南门 heard', '西门 南门'],
+  ['is found beside the same one of before', '西门 stored, 南门 heard', '西门 南门'],
 ])('a new record %s', async (_what, saves, expected) => {
   const records = [{ i_id: 1, text: '西门' }]
   const store = storedOnce(async (sent: string) => ({ rows: records.filter(({ text }) => text === sent) }))
@@ -17,7 +18,7 @@ test.each([
       const record = records.find(({ i_id }) => i_id === own)
       if (record && /heard|stored/.test(outcome)) record.text = text
       else if (/heard|stored/.test(outcome)) records.push({ i_id: records.length + 1, text })
-      return { heard: { head: { result: 200 } }, refused: {} }[outcome]
+      return /heard|refused/.test(outcome) ? {} : undefined
     })
   expect(records.map(({ text }) => text).join(' ')).toBe(expected)
 })

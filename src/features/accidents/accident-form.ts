@@ -32,12 +32,16 @@ export function newAccident(now = new Date()) {
     agent: '' as string | null,
     d_result_date: d_result_date as string | null,
     c_result_remark: '' as string | null,
+    // No screen shows these.
+    i_accident_weather: null as Id | null,
+    n_latitude: 0,
+    n_longitud: 0,
   }
 }
 export type AccidentForm = ReturnType<typeof newAccident>
 
 /** What the screens hold as text or list, whatever the record has. */
-const NEVER_NULL = { d_accident_date: '', accident_reasons: [], c_accident_address: '', c_describe: '' }
+const NEVER_NULL = { d_accident_date: '', accident_reasons: [], c_accident_address: '', c_describe: '', n_latitude: 0, n_longitud: 0 }
 export function accidentOf(record: Partial<AccidentRecord>): AccidentForm {
   const stored = (key: string) => record[key as keyof AccidentRecord] ?? NEVER_NULL[key as keyof typeof NEVER_NULL] ?? null
   return Object.assign({}, ...Object.keys(newAccident()).map((key) => ({ [key]: stored(key) })))
@@ -46,7 +50,7 @@ export function accidentOf(record: Partial<AccidentRecord>): AccidentForm {
 /** Of an accident, what every save sends. */
 export function payloadOf(form: AccidentForm) {
   const { vehicle_number, lincense_plate_number, department_name, line, driver_name, agent, ...sent } = form
-  return { ...sent, i_accident_weather: null, n_latitude: 0, n_longitud: 0 }
+  return sent
 }
 
 const NEEDED = [

@@ -1,5 +1,6 @@
+import { shallowRef } from 'vue'
 import { AccidentApi, type AccidentAttachment } from '@/clients/erp/accident'
-import { answered } from '@/clients/erp/request'
+import { answered, atMost } from '@/clients/erp/request'
 import type { AttachmentItem, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
@@ -58,14 +59,19 @@ export function useAccidentPhotos(i_main_id: Id | undefined) {
     ...(linksAtOnce() && { stored: link }),
   })
   let hasCome = false
+  const refused = shallowRef<string>()
   return {
     photos,
+    /** Why the stored ones haven't come: the server's words, '' when there was no answer. */
+    refused,
     /** Whether the stored ones are in the list; when they aren't yet, they are asked for. */
     async load(): Promise<boolean> {
       if (hasCome) return true
-      const reply = await answered(ask())
-      if (!isOk(reply) || hasCome) return hasCome
-      hasCome = true
+      const reply = await answered(atMost(30_000, ask()))
+      if (hasCome) return true
+      hasCome = isOk(reply)
+      refused.value = hasCome ? undefined : describle(reply)
+      if (!isOk(reply)) return false
       const kept = listOf(reply.context).map(({ c_path, c_name }) => ({ url: c_path, name: c_name }))
       for (const { url } of kept) stored.add(url)
       photos.pictures = [...kept, ...photos.pictures]

@@ -7,6 +7,7 @@ import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/c
 import { loginContext } from '../../../stand-ins/erp/account'
 import {
   closeApp,
+  deed,
   enter,
   fill,
   find,
@@ -46,13 +47,6 @@ function choose(...names: string[]) {
   const input = document.querySelector('input[type=file]') as HTMLInputElement
   input.files = chosen.files
   input.dispatchEvent(new Event('change'))
-}
-/** What a swipe shows beside a record. */
-async function deed(plate: string, what: string) {
-  const cell = () => [...document.querySelectorAll('.van-swipe-cell')].find(({ textContent }) => textContent?.includes(plate))
-  const button = () => [...(cell()?.querySelectorAll<HTMLElement>('button') ?? [])].find(({ textContent }) => textContent === what)
-  await expect.poll(button).toBeTruthy()
-  button()?.click()
 }
 
 test('an accident with its costs needs all that the form marks, and is stored once', async () => {
@@ -108,6 +102,9 @@ test('an accident with its costs needs all that the form marks, and is stored on
 
 test('a correction keeps the photos that hadn’t come, and renews its own row; a deleted accident is gone for its driver too', async () => {
   const accident = accidents.find(({ i_id }) => i_id === 900)
+  // From another program: no screen here shows them.
+  const unseen = { i_accident_weather: '2', n_latitude: 28.05, i_disposer_person: 1001, n_result_cost: 12.5 }
+  Object.assign(accident ?? {}, unseen)
   const plate = String(vehicleRecords().find(({ id }) => id === accident?.i_vehicle_id)?.lp_num)
   const troubles = [{ name: 'QueryAccidentData', kind: 'refused', times: 2 } as const]
   await openApp('/accident-management', { person: 'wang', host, troubles })
@@ -121,7 +118,7 @@ test('a correction keeps the photos that hadn’t come, and renews its own row; 
   await tap('完成')
   await sees('事故损失： 812')
   expect(sent('AccidentManage/AddAccident')).toMatchObject([
-    { context: { i_id: 900, accident_datas: [{ c_name: '现场1.png' }, { c_name: '现场2.png' }] } },
+    { context: { i_id: 900, ...unseen, accident_datas: [{ c_name: '现场1.png' }, { c_name: '现场2.png' }] } },
   ])
   expect(sent('AccidentManage/List').at(-1)).toMatchObject({ i_id: 900 })
 
@@ -154,12 +151,17 @@ test('costs go to the accident that was saved, also when another one came after 
 })
 
 test('in the manager edition a photo belongs to the record at once, unless the service refuses', async () => {
-  const troubles = [{ name: 'AddAccidentData', kind: 'refused', text: '附件已满', times: 1 } as const]
-  await openApp('/accident-management', { edition: 'manager', person: 'chen', troubles })
+  const troubles = [
+    { name: 'AddAccidentData', kind: 'refused', text: '附件已满', times: 1 },
+    { name: 'QueryAccidentData', kind: 'refused', text: '附件维护中', times: 1 },
+  ] as const
+  await openApp('/accident-management', { edition: 'manager', person: 'chen', troubles: [...troubles] })
   const photos = () => attachments.filter(({ i_main_id }) => i_main_id === 899)
   const plate = String(vehicleRecords().find(({ id }) => id === accidents.find((one) => one.i_id === 899)?.i_vehicle_id)?.lp_num)
   await deed(plate, '编辑')
   const drawn = () => document.querySelectorAll('.van-uploader__preview').length
+  await sees('附件维护中')
+  await tap('重新加载')
   await expect.poll(drawn).toBe(1)
   choose('补充.png')
   await sees('附件已满')

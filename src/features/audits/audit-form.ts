@@ -71,7 +71,7 @@ export const formOf = (record: AuditRecord): AuditForm => {
   for (const key of Object.keys(form) as (keyof AuditForm)[]) Object.assign(form, { [key]: record[key] ?? null })
   form.d_violation_date ??= ''
   if (byEdition({ enterprise: true, manager: false, dispatch: false })) {
-    if (!record.violation_item_name) form.c_violation_item = ''
+    form.c_violation_item ??= ''
     form.c_remark ??= ''
   }
   return form

@@ -1,7 +1,7 @@
 import { expect, test, vi } from 'vitest'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { ErpFailure } from '@/clients/erp/request'
-import { ViolationApi } from '@/clients/erp/violation'
+import { type AuditRecord, ViolationApi } from '@/clients/erp/violation'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { deed, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
@@ -95,6 +95,18 @@ test('a correction without its record never adds one, and departments that are n
   await tap('完成')
   await new Promise((resolve) => setTimeout(resolve, 300))
   expect(sent('DriverViolation/SetRecord')).toEqual([])
+})
+
+test('a stored item that no list names stays with its record', async () => {
+  const record = { i_id: 699, driver_name: '刘洋', i_vehicle_id: 1, i_driver_id: 1004, c_violation_item: '99', violation_item_name: '' }
+  const context = { list: [record as AuditRecord], total: 1 }
+  vi.spyOn(ViolationApi, 'DriverViolation/GetRecord').mockResolvedValueOnce({ head: { result: '200', describle: '' }, context })
+  const host = { native_GetAPPInfo: { 13010080: { funcs: [{ key: 'edit' }] } } }
+  await openApp('/audit-management', { person: 'wang', host, troubles: [{ name: 'SetRecord', kind: 'refused' }] })
+  await deed('刘洋', '编辑')
+  await fill('备注', '已复核')
+  await tap('完成')
+  await expect.poll(() => sent('DriverViolation/SetRecord')).toMatchObject([{ context: { c_violation_item: '99', c_remark: '已复核' } }])
 })
 
 test('a driver’s fines never stand under another one, nor an old fine under a new one', async () => {

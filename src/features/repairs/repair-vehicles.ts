@@ -60,8 +60,7 @@ export function useRepairVehicles(tree: Readonly<Ref<TreeNode[] | undefined>>, c
   return {
     chosen,
     ids: computed(() => (chosen.value ?? []).map(({ id }) => id)),
-    /** '' while there are none. */
-    text: computed(() => Object.values(chosenText(chosen.value ?? [], 1)).join('')),
+    text: computed(() => chosenText(chosen.value ?? [], 1)),
     choose: whenVehiclesCome(tree, (roots) => void (overTheList() ? openPicker() : openTreePicker(roots, chosen.value ?? []))),
     ...{ root, picking, choiceList, ListBack },
   }

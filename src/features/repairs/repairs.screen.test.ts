@@ -1,8 +1,22 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
+import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { troubles } from '../../../stand-ins/answers'
 import { vehicleRecords } from '../../../stand-ins/company/records'
 import { namedOrder, orders } from '../../../stand-ins/company/repairs'
-import { closeApp, enter, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import {
+  closeApp,
+  deed,
+  enter,
+  find,
+  fromHost,
+  holds,
+  hostCalls,
+  openApp,
+  screenText,
+  sees,
+  sent,
+  tap,
+} from '../../../tests/screens/harness'
 
 afterEach(closeApp)
 /** Of a user who may do everything. */
@@ -45,10 +59,16 @@ test('a report goes from the form over its inspection to a work order', async ()
   fromHost('clickBack')
   await expect.poll(screenText).not.toContain('检验不通过')
   expect(sent('MaintRepairRecord/Check')).toEqual([])
+  troubles.push({ name: 'MaintRepairRecord/Check', kind: 'broken', times: 1 })
   await tap('检验')
-  await sees('检验不通过')
   await tap('检验通过')
-  await expect.poll(() => sent('MaintRepairRecord/Check')).toMatchObject([{ context: { state: 1, check_id: 1001, check_describe: null } }])
+  await sees('网络异常')
+  await tap('检验')
+  await tap('检验通过')
+  await sees('没有收到结果')
+  await tap('确认')
+  const context = { state: 1, check_id: 1001, check_describe: null }
+  await expect.poll(() => sent('MaintRepairRecord/Check')).toMatchObject([{ context }, { context }])
 
   await openApp('/repair-order', { person: 'wang', host })
   await sees('待派工')
@@ -73,10 +93,28 @@ test('a refused piece of work stays in the form; a stored one shows in its order
   await tap('保存')
   await sees('工单已关闭')
   await holds('项目名称', '更换皮带')
+  troubles.push({ name: 'AddToOrderItem', kind: 'broken', times: 1 })
   await tap('保存')
+  await sees('网络异常')
+  await tap('保存')
+  await sees('没有收到结果')
+  await tap('确认')
   await sees('新增派工')
   await sees('工时费(元)： 120.1')
-  expect(sent('MaintRepairOrder/AddToOrderItem')).toHaveLength(2)
+  expect(sent('MaintRepairOrder/AddToOrderItem')).toHaveLength(3)
+})
+
+test('a stored half piece of work stays a half when its fee is corrected', async () => {
+  const order = orders.map(namedOrder).findLast(({ maint_dept }) => maint_dept === 16)
+  const piece = { item_id: 31, shop_id: 1, person_id: '', count: 0.5, actual_hours: 0.25, actual_fee: 20 }
+  orders.find(({ id }) => id === order?.id)?.items.push({ id: 999, order_id: order?.id, ...piece })
+  await openApp('/repair-order', { person: 'wang', host })
+  await tap(String(order?.repair_time))
+  await tap('派工记录')
+  await deed('更换蓄电池', '编辑')
+  await enter('实际费用', '25')
+  await tap('保存')
+  await expect.poll(() => sent('MaintRepairOrder/UpdateOrderItem')).toMatchObject([{ context: { ...piece, actual_fee: '25' } }])
 })
 
 test('only the chosen team’s persons are offered, and work stored after the back key shows in its order', async () => {
@@ -114,11 +152,15 @@ test('only the chosen team’s persons are offered, and work stored after the ba
   await sees('维修项目： 更换机油机滤')
 })
 
-test('a material is found by what one types, and shows where it lies', async () => {
+test('a material is found by what one types, and shows where it lies, or why nobody knows', async () => {
   await openApp('/material-list', { person: 'wang', host })
   await tap('点击选择物料')
   await enter('搜索', 'jx08')
+  troubles.push({ name: 'TimerHouse/GetByPage', kind: 'refused', text: '仓库盘点中', times: 1 })
   await tap('WL100A-机油滤清器-JX0810')
+  await sees('仓库盘点中')
+  expect(screenText()).toContain('所在仓库 --')
+  await tap('重新加载')
   await sees('中心仓库')
   await sees('*涉及隐私不予展示*')
 })
@@ -142,6 +184,11 @@ test('the manager’s stock list is narrowed to the material found', async () =>
 })
 
 test('a photo on its way keeps a corrected report back; a refusal is told and loses nothing', async () => {
+  // The only workshop left is none of those that stored reports name.
+  vi.spyOn(RepairRecordApi, 'FlowRecord/GetDepartment').mockResolvedValueOnce({
+    head: { result: '200', describle: '' },
+    context: [{ id: 18, name: '新车间' }],
+  })
   await openApp('/Warranty', { edition: 'manager', person: 'chen' })
   await tap('未检验')
   await expect.poll(() => sent('MaintRepairRecord/GetByPage').at(-1)).toMatchObject({ check_state: '0' })
@@ -164,8 +211,8 @@ test('a photo on its way keeps a corrected report back; a refusal is told and lo
   await sees('车间已满')
   await tap('保存')
   await sees('编辑成功')
-  const photos = [expect.stringContaining('png')]
-  expect(sent('MaintRepairRecord/Update')).toMatchObject([{ context: { imgs: photos } }, { context: { imgs: photos } }])
+  const context = { imgs: [expect.stringContaining('png')], repair_address_id: expect.toSatisfy((id) => id !== 18) }
+  expect(sent('MaintRepairRecord/Update')).toMatchObject([{ context }, { context }])
   // The list shows the same tab again.
   await expect.poll(screenText).toContain('报修时间:')
   await expect.poll(() => sent('MaintRepairRecord/GetByPage').at(-1)).toMatchObject({ check_state: '0', page_index: 1 })
