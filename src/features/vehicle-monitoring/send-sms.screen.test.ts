@@ -80,6 +80,24 @@ test('a line is chosen with all its vehicles, and taken off again', async () => 
   expect(sent('send_sms_info')).toEqual([])
 })
 
+test('who may have a message already gets it again only when the user says so, also among others', async () => {
+  const lost: Trouble = { name: 'send_vehicle_sms', kind: 'broken', times: 1 }
+  await openApp('/sendSMS', { edition: 'manager', person: 'zhang', query, troubles: [lost] })
+  await ready()
+  await fill('请输入发送消息', '请尽快回场')
+  await tap('提 交')
+  await sees('网络异常')
+  document.querySelector<HTMLElement>('.names')?.click()
+  await tap('清江公交公司 (2)')
+  await expect.poll(() => document.querySelector('[aria-label="第二分公司 (2)"]')).toBeTruthy()
+  document.querySelector<HTMLElement>('[aria-label="第二分公司 (2)"]')?.click()
+  fromHost('clickBack')
+  await expect.poll(() => screenText()).toContain('+10')
+  await tap('提 交')
+  await sees('司机可能已经收到')
+  expect(sent('send_vehicle_sms')).toHaveLength(1)
+})
+
 test('the answer to an exception marks it handled and leads two steps back, or out of the web view', async () => {
   await openApp('/sendEmail', { edition: 'manager', person: 'zhang' })
   for (const path of ['/monitor-setting', '/sendSMS']) await openScreen(path, { ...query, e_id: 7 })
