@@ -309,6 +309,17 @@ test('a trip is corrected while its messages are read, and the next one begins a
   expect(document.querySelector<HTMLInputElement>('input[placeholder="输入任务号"]')?.value).not.toBe('77')
 })
 
+test.each(['enterprise', 'manager', 'dispatch'] as const)('a trip that our forms would never make stays as it is (%s)', async (edition) => {
+  const stored = { i_Taskid: '加1-2', AOdometer: '12.50公里', ATimeSD: '2020/6/7 8:00', DriverId: null }
+  vi.spyOn(commandAnswers, 'get_dispatch_info').mockReturnValue({ items: [{ AId: 5, LineId: line_id, ...stored }] })
+  await openApp('/change-shift', { edition, person: 'zhang', host, query: { id: 5 } })
+  await holds('任务号', stored.i_Taskid)
+  await fill('备注:', '顶班')
+  await tap('确认')
+  const kept = { task_id: '加1-2', dispatch_odometer: '12.50公里', dispatch_start_time: '2020/6/7 8:00', driver_id: null }
+  await expect.poll(() => last('modify_dispatch_info')).toMatchObject({ ...kept, bz_text: '顶班' })
+})
+
 test('a trip that comes late never takes the place of the one opened since', async () => {
   await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id } })
   await tap('晚发')

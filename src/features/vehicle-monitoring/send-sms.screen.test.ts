@@ -1,10 +1,14 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { currentRoute, openScreen } from '@/shell/navigation'
 import { type Trouble, troubles } from '../../../stand-ins/answers'
 import { vehicleId } from '../../../stand-ins/company/lines'
+import { commandAnswers } from '../../../stand-ins/dispatch/index'
 import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
-afterEach(closeApp)
+afterEach(() => {
+  vi.restoreAllMocks()
+  closeApp()
+})
 
 const query = { vehicle_id: vehicleId(1) }
 const left = () => hostCalls.filter(({ name }) => name === 'native_goBack').length
@@ -32,6 +36,18 @@ test('a ready message goes out by both services; a second one leads no further b
   await expect.poll(left).toBe(1)
   await new Promise((resolve) => setTimeout(resolve, 600))
   expect(left()).toBe(1)
+})
+
+test('a ready message that is longer than what can be typed goes out whole', async () => {
+  const msg = '前方路段拥堵,请注意避让。'.repeat(9)
+  vi.spyOn(commandAnswers, 'get_custom_sms').mockReturnValue({ items: [{ ID: 1, msg }] })
+  await openApp('/sendSMS', { edition: 'dispatch', person: 'zhang', query })
+  await ready()
+  await tap('选择定制信息')
+  await tap('确认')
+  await sees(`${msg.length}/${msg.length}`)
+  await tap('提 交')
+  await expect.poll(() => sent('send_vehicle_sms')).toMatchObject([{ content: msg }])
 })
 
 test('what one service refuses stands beside what the other one says', async () => {
