@@ -114,12 +114,18 @@ test('each alarm is settled in its own way', async () => {
   await choose('确定')
   await sees('终端离线')
   expect(last('update_alarm_state').txt).toBe('')
+  // Whom it did reach reads it once, though the alarm is settled at the second try.
+  troubles.push({ name: 'update_alarm_state', kind: 'refused', text: '报警处理中', times: 1 })
+  await act('放空', '允许')
+  await choose('确定')
+  await sees('报警处理中')
   await act('放空', '不允许')
   await sees('是否不允许放空?')
   await choose('确定')
   await expect.poll(() => last('update_alarm_state').txt).toBe('不允许')
   expect(last('update_alarm_bz')).toMatchObject({ bz: '不允许放空', i_bz_type: 0 })
   expect(last('send_vehicle_sms').content).toContain('放空')
+  expect(sent('send_vehicle_sms')).toHaveLength(2)
 
   await act('请求通话', '查看驾驶员信息')
   await sees('驾驶员姓名:')
@@ -151,8 +157,14 @@ test('a refused list says so, and leaves the others alone', async () => {
   await sees('暂无数据 没有该线路的权限')
   await openTab('异常设备')
   await sees('当前车辆状态')
-  troubles.length = 0
+  troubles.splice(0, 1, { name: 'update_error_repair', kind: 'broken', times: 1 })
   await act('当前车辆状态', '报修', '确定')
+  await sees('网络异常')
+  await act('当前车辆状态', '报修')
+  await tap('确定')
+  await sees('没有收到结果')
+  expect(sent('update_error_repair')).toHaveLength(1)
+  await choose('确认')
   await sees('报修成功')
   await sees('处理状态更新成功!')
   expect(last('update_handle_state').id).toMatch(/^D/)
@@ -295,6 +307,17 @@ test('a trip is corrected while its messages are read, and the next one begins a
   await expect.poll(() => String(last('get_dispatch_info').dispatch_list)).not.toBe(id)
   await expect.poll(() => find('确认')?.closest('button')?.disabled).toBe(false)
   expect(document.querySelector<HTMLInputElement>('input[placeholder="输入任务号"]')?.value).not.toBe('77')
+})
+
+test.each(['enterprise', 'manager', 'dispatch'] as const)('a trip that our forms would never make stays as it is (%s)', async (edition) => {
+  const stored = { i_Taskid: '加1-2', AOdometer: '12.50公里', ATimeSD: '2020/6/7 8:00', DriverId: null }
+  vi.spyOn(commandAnswers, 'get_dispatch_info').mockReturnValue({ items: [{ AId: 5, LineId: line_id, ...stored }] })
+  await openApp('/change-shift', { edition, person: 'zhang', host, query: { id: 5 } })
+  await holds('任务号', stored.i_Taskid)
+  await fill('备注:', '顶班')
+  await tap('确认')
+  const kept = { task_id: '加1-2', dispatch_odometer: '12.50公里', dispatch_start_time: '2020/6/7 8:00', driver_id: null }
+  await expect.poll(() => last('modify_dispatch_info')).toMatchObject({ ...kept, bz_text: '顶班' })
 })
 
 test('a trip that comes late never takes the place of the one opened since', async () => {

@@ -34,15 +34,20 @@ export function useAlarmActions(lakeType: Readonly<Ref<readonly LackTypeRecord[]
   async function updateAlarm({ e_id: alarm_id }: Alarm, txt = '', type: 0 | 1 = 1) {
     const reply = await withWait(answeredOrTold(DispatchCommandClient.update_alarm_state({ alarm_id, txt, type })))
     if (!isOk(reply)) return tell(describle(reply), 1500, 'warning')
+    reached.delete(alarm_id)
     tell('成功', 1500, 'success')
     reload()
   }
 
+  /** Alarms whose driver has the message, though they aren't settled yet: only the rest is repeated. */
+  const reached = new Set<string>()
   const sendAgain = askedBeforeAgain(MESSAGE_SENT)
   async function isSent({ vehicle_id: vehicle_list, e_id }: Alarm, content: string) {
+    if (reached.has(e_id)) return true
     const send = () => withWait(answeredOrTold(DispatchCommandClient.send_vehicle_sms({ vehicle_list, content })))
     const reply = await sendAgain(send, e_id)
-    if (!isOk(reply)) tell(describle(reply), 1500, 'warning')
+    if (isOk(reply)) reached.add(e_id)
+    else tell(describle(reply), 1500, 'warning')
     return isOk(reply)
   }
 

@@ -2,6 +2,7 @@ import { type DeviceExceptionRecord, DispatchCommandClient } from '@/clients/dis
 import { describle, isOk } from '@/clients/reply'
 import { oneAtATime } from '@/shell/latest'
 import { useTimers } from '@/shell/screen'
+import { askedBeforeAgain } from '@/shell/sent-again'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 import { trackSpan } from './handling'
@@ -18,11 +19,13 @@ export function useDeviceActions(reload: () => unknown) {
     after(1000, () => (isOk(reply) ? tell('处理状态更新成功!', 1500, 'success') : tell(`更新失败${describle(reply)}`, 1500, 'fail')))
   }
 
+  const sendAgain = askedBeforeAgain()
   async function repair(device: DeviceExceptionRecord) {
-    const { vehicle_id, line_id, anomaly_gen_time } = device
+    const { e_id, vehicle_id, line_id, anomaly_gen_time } = device
     if (!line_id) return tell('暂无数据')
     if (!(await asked('是否要报修？'))) return
-    const reply = await withWait(answeredOrTold(DispatchCommandClient.update_error_repair({ vehicle_id, line_id, anomaly_gen_time })))
+    const send = () => withWait(answeredOrTold(DispatchCommandClient.update_error_repair({ vehicle_id, line_id, anomaly_gen_time })))
+    const reply = await sendAgain(send, e_id)
     if (!isOk(reply)) return tell(describle(reply), 1500, 'fail')
     tell('报修成功', 1500, 'success')
     void updateHandleState(device)

@@ -32,7 +32,7 @@ test('a dispatcher chooses a line, watches its vehicles, taps one and a station,
   await openApp('/bus-sketch', people)
   // Vue takes no event for a listener that is as old as the event.
   vi.advanceTimersByTime(1)
-  await sees('-- 车辆总数')
+  await sees('0 车辆总数')
   await tap('菜单')
   await tap('未处理班次')
   await sees('请先选择一条线路！')
@@ -86,12 +86,17 @@ test('lines that got lost come while their chooser is open, their stations when 
   const native_getLineTree = () => (asked++ ? phoneData.native_getLineTree?.('') : '')
   let stations = 0
   const native_getLineStation = (line: unknown) => (stations++ ? phoneData.native_getLineStation?.(line) : '')
-  await openApp('/bus-sketch', { ...people, edition: 'manager', host: { ...phoneData, native_getLineTree, native_getLineStation } })
+  const troubles = [{ name: 'get_current_line_info', kind: 'broken' } as const]
+  await openApp('/bus-sketch', {
+    ...{ ...people, edition: 'manager', troubles },
+    host: { ...phoneData, native_getLineTree, native_getLineStation },
+  })
   await expect.poll(() => asked).toBe(1)
   // A tap before that answer would wait for it.
   await new Promise((resolve) => setTimeout(resolve, 300))
   await tap('请选择线路')
   await choose('第一分公司(2)', '1路')
+  await sees('-- 车辆总数')
   await tap('重新加载')
   await sees('1路 上行 火车站')
 })

@@ -237,6 +237,18 @@ test('no duty is planned twice, however slow the service and the dispatcher’s 
   expect(sent('save_line_scheme')).toHaveLength(1)
 })
 
+test('a duty stored without a task, of a kind that nobody can choose, keeps both when its driver changes', async () => {
+  const pair = { i_vehicleId: vehicleId(1), i_driverId: 10000004 }
+  const data = { ...pair, id: 7, vehicle_name: '赣C·01001D', name: '刘洋', taskid: null, day_type: null, day_type_text: '夜班' }
+  const departuretimeList = { departureTimeTaskModels: [{ task_id: 1 }] }
+  const given = { title: '编辑排班', line_id: LINE, data, departuretimeList, BusList: [data], ModelId: 1, startTime: today }
+  await openApp('/SchedulingEdit', { person: 'zhang', host, query: { data: JSON.stringify(given) } })
+  vi.advanceTimersByTime(1) // What was drawn in the same millisecond hears no tap.
+  await choose('司机', '宋涛')
+  await tap('保存')
+  await expect.poll(() => last('save_line_scheme')?.insert_list).toMatchObject([{ i_taskId: null, day_type: null }])
+})
+
 test('a duty whose save was slow is known in the editor that was opened since', async () => {
   await openApp('/SchedulingManage', { person: 'zhang', host })
   await pickLine('1路')

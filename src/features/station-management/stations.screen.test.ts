@@ -271,3 +271,13 @@ test.each([
     await sees('未选择到线路！')
   }
 })
+
+test('a stop whose bearing and entrance were never measured can be corrected, and keeps what is stored of them', async () => {
+  const azimuth = '获取失败'
+  const stationItem = { station_id: 1101, simple_name: '火车站', station_name: '火车站上行', azimuth, enter_lng: null, radius: 50 }
+  await openApp('/addStation', { person: 'wang', query: { title: '修改站点', stationItem: JSON.stringify(stationItem) } })
+  await fill('请输入1000以内半径', '80')
+  await tap('保存')
+  await sees('更新成功')
+  expect(lastSent('update_station_for_app')).toMatchObject({ radius: 80, direction: azimuth, lng_in: null })
+})

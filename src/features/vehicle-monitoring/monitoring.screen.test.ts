@@ -130,8 +130,11 @@ test('the map leaves a vehicle that was shown on it for the line chosen since', 
   const way = () => document.querySelector<SVGPolylineElement>('[data-name]')
   await expect.poll(way).toBeTruthy()
   const first = way()?.getAttribute('points')
-  // The first line goes, the second comes.
+  // The first line goes, the second comes, be it with the second answer.
+  troubles.push({ name: 'get_user_vehicle', kind: 'broken', times: 1 })
   await pick('1路', '2路')
+  await expect.poll(way).toBeFalsy()
+  vi.advanceTimersByTime(10_000)
   await expect.poll(() => way()?.getAttribute('points') ?? first).not.toBe(first)
   const { left = 0, right = 0 } = way()?.getBoundingClientRect() ?? {}
   expect((left + right) / 2).toBeCloseTo(innerWidth / 2, 0)

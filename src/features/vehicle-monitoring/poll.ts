@@ -82,11 +82,11 @@ export function useVehiclePoll(show: (vehicles: readonly LiveVehicle[]) => void)
     const chosen = ids.join()
     if (chosen !== selection.value) {
       selection.value = chosen
-      // Should the answer get lost, the vehicles of the last choice would stand under this one.
-      polled.value = ''
+      // Should the answer get lost, vehicles and lines of the last choice would stand under this one.
+      clear()
       show([])
     }
-    if (!chosen) return clear()
+    if (!chosen) return
     // A tap on one of the earlier vehicles may have stopped the questions; a running clock keeps its rhythm.
     if (!timer) start()
     void withWait(poll(), 3000, '请稍后...')

@@ -1,10 +1,14 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { currentRoute, openScreen } from '@/shell/navigation'
 import { type Trouble, troubles } from '../../../stand-ins/answers'
 import { vehicleId } from '../../../stand-ins/company/lines'
+import { commandAnswers } from '../../../stand-ins/dispatch/index'
 import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
-afterEach(closeApp)
+afterEach(() => {
+  vi.restoreAllMocks()
+  closeApp()
+})
 
 const query = { vehicle_id: vehicleId(1) }
 const left = () => hostCalls.filter(({ name }) => name === 'native_goBack').length
@@ -32,6 +36,18 @@ test('a ready message goes out by both services; a second one leads no further b
   await expect.poll(left).toBe(1)
   await new Promise((resolve) => setTimeout(resolve, 600))
   expect(left()).toBe(1)
+})
+
+test('a ready message that is longer than what can be typed goes out whole', async () => {
+  const msg = '前方路段拥堵,请注意避让。'.repeat(9)
+  vi.spyOn(commandAnswers, 'get_custom_sms').mockReturnValue({ items: [{ ID: 1, msg }] })
+  await openApp('/sendSMS', { edition: 'dispatch', person: 'zhang', query })
+  await ready()
+  await tap('选择定制信息')
+  await tap('确认')
+  await sees(`${msg.length}/${msg.length}`)
+  await tap('提 交')
+  await expect.poll(() => sent('send_vehicle_sms')).toMatchObject([{ content: msg }])
 })
 
 test('what one service refuses stands beside what the other one says', async () => {
@@ -78,6 +94,24 @@ test('a line is chosen with all its vehicles, and taken off again', async () => 
   const ids = Array.from({ length: 12 }, (_, i) => vehicleId(13 + i)).join()
   expect(sent('send_vehicle_sms')).toEqual([{ vehicle_list: ids, content: '请尽快回场' }])
   expect(sent('send_sms_info')).toEqual([])
+})
+
+test('who may have a message already gets it again only when the user says so, also among others', async () => {
+  const lost: Trouble = { name: 'send_vehicle_sms', kind: 'broken', times: 1 }
+  await openApp('/sendSMS', { edition: 'manager', person: 'zhang', query, troubles: [lost] })
+  await ready()
+  await fill('请输入发送消息', '请尽快回场')
+  await tap('提 交')
+  await sees('网络异常')
+  document.querySelector<HTMLElement>('.names')?.click()
+  await tap('清江公交公司 (2)')
+  await expect.poll(() => document.querySelector('[aria-label="第二分公司 (2)"]')).toBeTruthy()
+  document.querySelector<HTMLElement>('[aria-label="第二分公司 (2)"]')?.click()
+  fromHost('clickBack')
+  await expect.poll(() => screenText()).toContain('+10')
+  await tap('提 交')
+  await sees('司机可能已经收到')
+  expect(sent('send_vehicle_sms')).toHaveLength(1)
 })
 
 test('the answer to an exception marks it handled and leads two steps back, or out of the web view', async () => {
