@@ -27,7 +27,7 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     }
   }
 
-  // A draft may name its person by the id alone.
+  // The name of somebody who is known by the id alone.
   watchEffect(() => {
     if (!applicant.id || applicant.name) return
     const isThis = ({ i_id }: { i_id?: unknown }) => sameId(i_id, applicant.id)
@@ -60,11 +60,11 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     applicant,
     hasBehalfAuth,
     put,
-    /** Whom a draft names. What it lacks of the user themself, the profile says. */
+    /** Whom a draft names, perhaps by the id alone. What it lacks of the user themself, the profile says. */
     putDrafted(person: Partial<Applicant>): void {
-      const { department = '', dept_id } = person
-      const isOwn = sameId(person.id, self.id)
-      put(isOwn ? { ...person, department: department || self.department, dept_id: dept_id || self.dept_id } : person)
+      const { department, dept_id } = self
+      const own = sameId(person.id, self.id) && { department: person.department || department, dept_id: person.dept_id || dept_id }
+      put({ ...person, name: person.name ?? '', ...own })
     },
     /** Names the user, unless nobody can be named yet. The department may come later. */
     async begin(): Promise<boolean> {
