@@ -8,7 +8,7 @@ import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { nowDateTime } from '@/utils/date-format'
 import { area, line, minute, shown } from '@/widgets/fields'
 import { carInHand, recordInHand } from './car-in-hand'
-import { momentOf, personOf, useCarOfForm, WHEEL } from './car-of-form'
+import { momentOf, useCarOfForm, WHEEL } from './car-of-form'
 
 const carFields = (car?: PoolCar) => ({
   bus_id: (car?.id ?? null) as Id | null,
@@ -70,7 +70,7 @@ export const apply = defineApply({
           restore(form, draft, 'from_address', 'to_address', 'bus_id', 'name', 'code', 'borrow_mile', 'borrow_position', 'purpose')
           form.borrow_time = momentOf(draft.borrow_time, form.borrow_time)
           form.expect_back_time = momentOf(draft.expect_back_time, form.expect_back_time)
-          return personOf(draft.borrow_id, draft.borrow_name, draft.department)
+          return { id: draft.borrow_id, name: draft.borrow_name, department: draft.department ?? '' }
         },
       ),
     }

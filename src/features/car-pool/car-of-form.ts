@@ -11,9 +11,6 @@ export const WHEEL = { seconds: 'sent', opensAtValue: true, min: new Date(2022, 
 /** A draft's moment. One without a time of day has to be chosen again; none leaves the form as it begins. */
 export const momentOf = (drafted: string | undefined, begun: string): string => (drafted ? (drafted.length < 16 ? '' : drafted) : begun)
 
-/** The person a draft is for; what it doesn't name stays. */
-export const personOf = (id?: Id, name?: string, department?: string) => (id ? { id, name, ...(department && { department }) } : undefined)
-
 /** The car that a form is about: the one in hand, or one chosen by its plate where the form was opened without. */
 export function useCarOfForm(bus_id: Ref<Id | null>, plate: () => string | undefined, take: (car: PoolCar) => void) {
   const car = shallowRef(carInHand())

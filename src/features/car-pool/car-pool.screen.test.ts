@@ -209,6 +209,26 @@ test('a reservation without a car in hand waits for its plate', async () => {
   await sees('李秀英')
 })
 
+test('a reservation that was kept for somebody else can be handed in, with the user’s department', async () => {
+  const form_data = {
+    user_id: 1005,
+    bus_id: 506,
+    back_time: '2024-06-03 12:00:00',
+    from_address: '总公司',
+    to_address: '市政府',
+    purpose: '接待',
+  }
+  askAs('li', 'BusManage/SaveBusRequestDraft', { context: { form_data } })
+  const router = await openApp('/BusDebit', { person: 'li', troubles: [{ name: 'SysPerson/GetByApp', kind: 'late', value: 500 }] })
+  takeCar({ id: 506 } as PoolCar)
+  await router.push('/bus-Subscribe')
+  await holds('申请人', '陈静')
+  await holds('申请部门', '综合办公室')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await tap('提交')
+  await expect.poll(() => filed('BusManage/CreateBusRequest')?.form_data).toMatchObject({ user_id: 1005, department: '综合办公室' })
+})
+
 test('the sheet of a request lets whose turn it is decide, and its initiator take it back', async () => {
   const form = { borrow_id: 1001, borrow_name: '王建国', bus_id: 508, name: '本田奥德赛', purpose: '接待' }
   const detaile = JSON.stringify({ detail_id: fileForm(20, form) })

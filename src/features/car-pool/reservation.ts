@@ -8,7 +8,7 @@ import { defineDetail } from '@/features/approval-core/detail/detail-form'
 import { nowDateTime } from '@/utils/date-format'
 import { area, line, minute } from '@/widgets/fields'
 import { carInHand } from './car-in-hand'
-import { momentOf, personOf, useCarOfForm, WHEEL } from './car-of-form'
+import { momentOf, useCarOfForm, WHEEL } from './car-of-form'
 import { type OnBehalf, onBehalf } from './on-behalf'
 
 export const apply = defineApply({
@@ -57,7 +57,8 @@ export const apply = defineApply({
           restore(form, draft, 'from_address', 'to_address', 'bus_id', 'purpose', 'borrow_id', 'borrow_name')
           form.req_time = momentOf(draft.req_time, form.req_time)
           form.back_time = momentOf(draft.back_time, form.back_time)
-          return personOf(draft.user_id, draft.user_name)
+          // These drafts name no department: the user's own stays.
+          return { id: draft.user_id, name: draft.user_name }
         },
       ),
     }

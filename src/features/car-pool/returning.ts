@@ -9,7 +9,7 @@ import { nowDateTime } from '@/utils/date-format'
 import { area, line, minute, shown } from '@/widgets/fields'
 import { keepExact } from '@/widgets/fields/amounts'
 import { carInHand, recordInHand } from './car-in-hand'
-import { momentOf, personOf, useCarOfForm, WHEEL } from './car-of-form'
+import { momentOf, useCarOfForm, WHEEL } from './car-of-form'
 import { type OnBehalf, onBehalf } from './on-behalf'
 
 const carFields = (car?: PoolCar) => ({ bus_id: (car?.id ?? null) as Id | null, name: car?.name ?? '', code: car?.code ?? '' })
@@ -70,7 +70,7 @@ export const apply = defineApply({
         (draft) => {
           restore(form, draft, 'back_mile', 'back_position', 'bus_id', 'name', 'code', 'back_remark', 'borrow_id', 'borrow_name')
           form.back_time = momentOf(draft.back_time, form.back_time)
-          return personOf(draft.back_id, draft.back_name, draft.department)
+          return { id: draft.back_id, name: draft.back_name, department: draft.department ?? '' }
         },
       ),
     }

@@ -64,7 +64,7 @@ export const apply = defineApply({
         restore(form, draft, 'bus_id', 'material_total_fee', 'hour_total_fee', 'repair_total_fee', 'repair_date', 'remark')
         if (draft.repair_items?.length) form.repair_items = draft.repair_items
         plate.value = draft.code
-        return { ...applicantOf(draft), ...(draft.app_dept_id && { dept_id: draft.app_dept_id }) }
+        return { ...applicantOf(draft), dept_id: draft.app_dept_id ?? 0 }
       }),
       applicantChosen: (department) => void (department && (form.dept_id = department.id)),
     }

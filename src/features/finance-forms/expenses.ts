@@ -55,7 +55,7 @@ export const apply = defineApply({
         (draft) => {
           restore(form, draft, 'fee_lower', 'fee_upper', 'count', 'reason')
           if (draft.details?.length) form.details = draft.details.map((one) => ({ ...newLine(), ...one }))
-          return { ...applicantOf(draft), ...(draft.app_dept_id && { dept_id: draft.app_dept_id }) }
+          return { ...applicantOf(draft), dept_id: draft.app_dept_id ?? 0 }
         },
         { refuse: refuseDraft },
       ),

@@ -50,7 +50,7 @@ test('a month of fuel is recorded, corrected and deleted', async () => {
   expect(screenText()).not.toContain('88.5')
 })
 
-test('a refused record keeps what was entered', async () => {
+test('a refused record keeps what was entered, and one that got lost goes out again only when the user wants it to', async () => {
   await openApp('/add-theGasoline', { person: 'wang', troubles: [{ name: 'GetCarInfo', kind: 'refused', text: '车辆信息维护中' }] })
   await tap('车牌号')
   await sees('车辆信息维护中')
@@ -63,8 +63,13 @@ test('a refused record keeps what was entered', async () => {
   await holds('油耗（L）', '100')
   await tap('车牌号')
   fromHost('clickBack')
+  troubles.push({ name: 'VehicleOilRecord/AddOrEdit', kind: 'broken' })
   await tap('保存')
-  await expect.poll(() => bodies().length).toBe(2)
+  await sees('网络异常')
+  // It may have been stored all the same.
+  await tap('保存')
+  await sees('上次提交没有收到结果')
+  expect(bodies()).toHaveLength(2)
 })
 
 test('a record that is stored after a step back shows in the list', async () => {

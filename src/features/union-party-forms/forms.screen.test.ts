@@ -204,3 +204,16 @@ test('union expenses are summed to the cent and come back as they were kept', as
     detail_create: [{ remark: '饮用水', count: '2', fee: '0.1', pay_date: expect.stringMatching(/^\d{4}-\d\d-\d\d$/) }],
   })
 })
+
+test('a kept line of expenses goes out whole, whatever it holds or lacks', async () => {
+  const form_data = { detail_create: [{ id: 5, fee: '1.5', count: '2.5' }], fee_upper: '壹元伍角', doc_count: '2.5', resaon: '比赛用水' }
+  askAs('wang', 'TradeReimbursement/SetDraftRecord', { context: { form_data } })
+  await openApp('/guildReimbursementForm', { person: 'wang' })
+  await holds('金额(元)', '1.5')
+  await enter('摘要', '饮用水')
+  await tap('保存草稿')
+  const line = { id: 5, fee: '1.5', count: '2.5', remark: '饮用水', pay_date: '' }
+  await expect
+    .poll(() => formData('TradeReimbursement/SetDraftRecord'))
+    .toMatchObject({ total_fee: 1.5, doc_count: '2.5', detail_create: [line] })
+})

@@ -61,7 +61,7 @@ export const apply = defineApply({
         FlowFormApi['TradeReimbursement/GetByUser'],
         (draft) => {
           restore(form, draft, 'fee_upper', 'doc_count', 'resaon')
-          form.detail_create = listOf(draft.details).map((one) => ({ ...one, pay_date: formatDate(one.pay_date) }))
+          form.detail_create = listOf(draft.details).map((one) => ({ ...newLine(), ...one, pay_date: formatDate(one.pay_date) }))
           const sum = () => sumAmounts(form.detail_create.map(({ fee }) => fee))
           form.total_fee = form.fee_upper && (fromChineseCapitals(form.fee_upper) || sum())
           return applicantOf(draft)

@@ -168,6 +168,7 @@ const kept = [{ i_id: 5, c_name: '手机里的车辆', type: 1, children: [] }]
 test.each<[string, Edition, unknown, string, number]>([
   ['the phone app keeps it', 'enterprise', kept, '手机里的车辆', 0],
   ['the phone app has none', 'enterprise', '', '清江公交公司', 1],
+  ['the phone app has an empty one', 'enterprise', [], '清江公交公司', 1],
   ['the edition keeps none', 'manager', kept, '清江公交公司', 1],
 ])('the vehicle tree is asked for unless %s', async (_, edition, native_GetAPPInfo, name, requests) => {
   const screen = defineComponent(() => {

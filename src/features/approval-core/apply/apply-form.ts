@@ -9,7 +9,8 @@ import type { OrderType } from '../flow-submit-table'
 export interface Applicant {
   id: Id
   name: string
-  department: string
+  /** Nothing while it is on its way, '' for somebody without one. */
+  department?: string
   dept_id?: Id
 }
 

@@ -14,7 +14,7 @@ import { COMING } from './flow-preview'
 
 /** Who hands the form in, and for whom. The form gets what it has a name for. */
 export function useApplicant(form: Record<string, unknown>, { keys, labels, profile, departmentOf }: ApplyLayout, form_id: number) {
-  const self: Applicant = { id: '', name: '', department: '' }
+  const self: Applicant = { id: '', name: '', department: undefined, dept_id: undefined }
   const applicant = reactive<Applicant>({ ...self })
   /** Whether the user may hand in this form for others. */
   const hasBehalfAuth = shallowRef(false)
@@ -23,11 +23,11 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     Object.assign(applicant, person)
     for (const [field, value] of Object.entries(person)) {
       const key = keys[field as keyof Applicant]
-      if (key in form) form[key] = value
+      if (key in form && value !== undefined) form[key] = value
     }
   }
 
-  // A draft may name its person by the id alone.
+  // The name of somebody who is known by the id alone.
   watchEffect(() => {
     if (!applicant.id || applicant.name) return
     const isThis = ({ i_id }: { i_id?: unknown }) => sameId(i_id, applicant.id)
@@ -35,15 +35,15 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     if (name) put({ name })
   })
 
-  /** Whether it has come; not everybody has a department. */
+  /** Whether it has come. */
   async function askProfile(): Promise<boolean> {
     const reply = await answered(ViolationApi['SysPerson/GetByApp'](profile))
-    const department = isOk(reply) && reply.context ? departmentOf([...listOf(reply.context.departments)]) : undefined
-    if (!department) return isOk(reply)
-    Object.assign(self, { department: department.c_pname, dept_id: department.i_group_id })
+    if (!isOk(reply)) return false
+    const own = departmentOf([...listOf(reply.context?.departments)])
+    Object.assign(self, { department: own?.c_pname ?? '', dept_id: own?.i_group_id })
     // A draft or a choice that was quicker stands, but few of them know the department's id.
-    if (sameId(applicant.id, self.id) && !applicant.department) put({ department: self.department, dept_id: self.dept_id })
-    else if (applicant.id && !form[keys.dept_id]) put({ dept_id: self.dept_id })
+    if (applicant.department === undefined) put({ department: self.department })
+    if (applicant.dept_id === undefined && !form[keys.dept_id]) put({ dept_id: self.dept_id })
     return true
   }
 
@@ -53,13 +53,19 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
     return isOk(reply)
   })
   // The user may be known only when the screen has long been shown.
-  untilItComes(async () => !labels.department || !!self.department || (!!self.id && (await askProfile())))
+  untilItComes(async () => !labels.department || self.department !== undefined || (!!self.id && (await askProfile())))
 
   return {
     self,
     applicant,
     hasBehalfAuth,
     put,
+    /** Whom a draft names, perhaps by the id alone. What it lacks of the user themself, the profile says. */
+    putDrafted(person: Partial<Applicant>): void {
+      const { department, dept_id } = self
+      const own = sameId(person.id, self.id) && { department: person.department || department, dept_id: person.dept_id || dept_id }
+      put({ ...person, name: person.name ?? '', ...own })
+    },
     /** Names the user, unless nobody can be named yet. The department may come later. */
     async begin(): Promise<boolean> {
       // A phone app that keeps silent is asked again with the next field.

@@ -26,7 +26,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   const form = reactive(create()) as Record<string, unknown>
   const touch = useTouch(form)
   const flow = useFlowDraft(kind, layout.mayLackFlow)
-  const { applicant, self, hasBehalfAuth, put, begin, whyWait } = useApplicant(form, layout, kind.object_id)
+  const { applicant, self, hasBehalfAuth, put, putDrafted, begin, whyWait } = useApplicant(form, layout, kind.object_id)
   const attachments = useAttachments(layout.attachments)
   const { after } = useTimers()
   const goBack = layout.leavesAfterSubmit ? stepBack : closeWebView
@@ -65,9 +65,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   function showDraft(found: Draft): void {
     Object.assign(attachments, attachedTo(found))
     const whom = parts.draft?.restore(found)
-    // A draft may lack the department, also the user's own.
-    const department = whom?.department || (sameId(whom?.id, self.id) ? self.department : '')
-    if (whom?.id) put({ ...whom, department })
+    if (whom?.id) putDrafted(whom)
     keepCopy()
     reloadFlow()
   }

@@ -1,8 +1,8 @@
 import { afterEach, expect, test } from 'vitest'
-import { troubles } from '../../../../stand-ins/answers'
+import { type Trouble, troubles } from '../../../../stand-ins/answers'
 import { choose } from '../../../../tests/screens/choose'
 import { addPerson } from '../../../../tests/screens/file-form'
-import { closeApp, fill, openApp, sees, sent, tap } from '../../../../tests/screens/harness'
+import { closeApp, fill, hostCalls, openApp, sees, sent, tap } from '../../../../tests/screens/harness'
 import { applyScreen } from '../form-screens'
 
 afterEach(closeApp)
@@ -10,7 +10,7 @@ afterEach(closeApp)
 const leave = { path: '/vacate', component: applyScreen(() => import('../../leave-trip-overtime/leave')), meta: { keepAlive: true } }
 const picker = () => import('@/widgets/tree/TreePickerScreen.vue')
 
-test('whom the phone app doesn’t know yet can be chosen, since the server is asked too', async () => {
+test('whom the phone app doesn’t know yet can be chosen, since the server is asked until it answers', async () => {
   const kept = {
     index: '11',
     i_id: 11,
@@ -19,9 +19,15 @@ test('whom the phone app doesn’t know yet can be chosen, since the server is a
     children: [{ index: '11_1003', i_id: 1003, c_name: '张伟', type: 0 }],
   }
   const host = { native_GetAPPInfo: (key: string) => (key === 'ERP_PersonTree' ? kept : '') }
-  await openApp('/vacate', { person: 'wang', host, routes: [leave, { path: '/quorelUser', component: picker }] })
+  const troubles: Trouble[] = [{ name: 'GetDeptEmpTree', kind: 'refused', times: 1 }]
+  await openApp('/vacate', { person: 'wang', host, troubles, routes: [leave, { path: '/quorelUser', component: picker }] })
+  await sees('分管领导审批')
+  await choose('请假类型', '取消')
+  await expect.poll(() => sent('DataBase/GetDeptEmpTree')).toHaveLength(2)
   await addPerson('分管领导审批', '清江公交公司', '陈静')
   await sees('陈静')
+  // Reading it holds the screen up.
+  expect(hostCalls.filter(({ data }) => data === 'ERP_PersonTree')).toHaveLength(1)
 })
 
 test('persons can still be chosen when the picker’s script got lost on the way', async () => {

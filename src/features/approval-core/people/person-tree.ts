@@ -13,8 +13,9 @@ let loading: Promise<unknown> | undefined
 let isCurrent = false
 
 async function askPhone(): Promise<void> {
-  const kept = await readHostCache('ERP_PersonTree')
-  if (kept) roots.value = [kept]
+  // Reading it takes a moment, in which the screen stands still.
+  const kept = roots.value ? undefined : await readHostCache('ERP_PersonTree')
+  if (kept) roots.value ??= [kept]
 }
 async function askServer(): Promise<void> {
   const reply = await answered(FlowFormApi['DataBase/GetDeptEmpTree']({ is_contain_emp: true, show_all: true }))
@@ -24,7 +25,7 @@ async function askServer(): Promise<void> {
   isCurrent = true
 }
 
-/** Departments with their persons, some hundred kilobytes: once for the page, and again after a failure. The later answer holds. */
+/** Departments with their persons, some hundred kilobytes: once for the page, and again after a failure. */
 export async function personTreeCame(): Promise<boolean> {
   if (!isCurrent) await (loading ??= Promise.all([askPhone(), askServer()]).finally(() => void (loading = undefined)))
   return isCurrent
