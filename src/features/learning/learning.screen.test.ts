@@ -128,7 +128,8 @@ test('questions that come after a report of the learner’s place are asked all 
   hold('setInterval')
   const late = { name: 'get_program_question', kind: 'late' as const, value: 2000 }
   const host = { faceVerification: 200, getStateJS: 1 }
-  await openApp('/video', { person: 'liu', query: { ...learner, plan_id: '501', video_id: '701' }, host, troubles: [late] })
+  // Somebody who hasn't watched anything yet.
+  await openApp('/video', { query: { driver_id: '10000005', plan_id: '501', video_id: '701' }, host, troubles: [late] })
   await watchFrom(20)
   await expect.poll(() => document.querySelector('.controls span')?.textContent).toMatch('00:2')
   vi.advanceTimersByTime(10_000)
