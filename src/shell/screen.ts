@@ -38,6 +38,12 @@ export const onShow = (run: () => void): void => void ownLife().show.push(run)
 /** Runs whenever the screen is left, for another screen or for good. */
 export const onHide = (run: () => void): void => void ownLife().hide.push(run)
 
+/** Takes the screen back to its top, for what begins anew there, such as another tab: `@change="toTop"` */
+export function useToTop(): () => void {
+  const component = getCurrentInstance()
+  return () => component?.proxy?.$el.closest('.screen')?.scrollTo(0, 0)
+}
+
 export interface ScreenTimers {
   /** Runs every `ms` milliseconds until stopped or the screen is left. */
   every(ms: number, run: () => void): () => void

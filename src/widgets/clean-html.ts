@@ -55,8 +55,11 @@ export const cleanHtml = (html: string): string =>
     ALLOWED_URI_REGEXP: /^(?:https?:|tel:|[^a-z]|[\w.-]+(?:[^\w.:-]|$))/i,
   })
 
-/** Without the hook above. */
+/** Without the hook above. Of comments it keeps page breaks alone: in others markup can hide until the editor writes them anew. */
 const keeping = purify(window)
+keeping.addHook('uponSanitizeElement', (node) => {
+  if (node.nodeType === Node.COMMENT_NODE && node.nodeValue?.trim() !== 'pagebreak') node.parentNode?.removeChild(node)
+})
 
 /**
  * The same for an editor: whoever corrects a word sends the whole text back, so its borders, fonts, page breaks and places to jump to

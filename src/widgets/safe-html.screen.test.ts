@@ -44,4 +44,6 @@ test.each([
   ['a film', '<video src="/files/1.mp4" controls=""></video>'],
   ['scripts and handlers', '<script>alert(1)</script><p onclick="alert(1)"><a href="javascript:alert(1)">开</a></p>', '<p><a>开</a></p>'],
   ['frames and forms', '<iframe src="/"></iframe><form><input name="a">密码</form>', '密码'],
+  // The editor takes the blank without a width away, and what follows it would be markup.
+  ['a form hidden in a comment', '<p>通知<!--\uFEFF><\uFEFFform>--><!-- pagebreak --></p>', '<p>通知<!-- pagebreak --></p>'],
 ])('%s in a text to be corrected', (_name, html, kept = html) => expect(editableHtml(html)).toBe(kept))

@@ -4,9 +4,11 @@ import { currentRoute } from '@/shell/navigation'
 
 const textOf = (id: unknown) => (typeof id === 'string' ? id : '')
 
-/** Lists of documents name the learner to the dispatch service too. */
-export function nameLearner(id: unknown): void {
-  if (textOf(id)) runtimeConfig.Server.head.user_id = textOf(id)
+/** Documents name their learner to the dispatch service too. `isNew`: whoever learnt on this page before, from now on it is this one. */
+export function nameLearner(id: unknown, isNew = false): void {
+  if (!textOf(id)) return
+  runtimeConfig.Server.head.user_id = textOf(id)
+  if (isNew) runtimeConfig.onlineServer.head.user_id = textOf(id)
 }
 
 /** What the service has for the learner, or is to store. For nobody nothing is sent: it might take an empty id for everybody's. */

@@ -124,6 +124,19 @@ test('a learner’s place outlives another channel, a break and another video, a
   expect(hostCalls.at(-1)?.name).toBe('native_goBack')
 })
 
+test('questions that come after a report of the learner’s place are asked all the same', async () => {
+  hold('setInterval')
+  const late = { name: 'get_program_question', kind: 'late' as const, value: 2000 }
+  const host = { faceVerification: 200, getStateJS: 1 }
+  // Somebody who hasn't watched anything yet.
+  await openApp('/video', { query: { driver_id: '10000005', plan_id: '501', video_id: '701' }, host, troubles: [late] })
+  await watchFrom(20)
+  await expect.poll(() => document.querySelector('.controls span')?.textContent).toMatch('00:2')
+  vi.advanceTimersByTime(10_000)
+  await expect.poll(() => sent('set_program_record')).toHaveLength(1)
+  await sees('雨天跟车距离应当？')
+})
+
 test('plans stay while they are asked for again, also when that is refused', async () => {
   await openApp('/planlist', { person: 'liu', query: learner })
   await sees('冬季安全行车培训')
@@ -154,6 +167,14 @@ test.each([
 ])('%s knows its learner when the phone loads it anew', async (path, screen) => {
   await openApp(path, screen)
   await expect.poll(() => calls.find(({ name }) => name.startsWith('get_'))?.head).toMatchObject({ user_id: learner.id })
+})
+
+test('the phone app may show one page to two learners in turn', async () => {
+  const router = await openApp('/fileList', { query: { id: '10000004' } })
+  const learners = () => calls.filter(({ name }) => name === 'get_user_plan_doc').map(({ head }) => (head as { user_id: string }).user_id)
+  await expect.poll(learners).toEqual(['10000004'])
+  await router.push('/fileList?id=10000005')
+  await expect.poll(learners).toEqual(['10000004', '10000005'])
 })
 
 test('a paper goes out once, with the answers as they were chosen, and can be read afterwards', async () => {

@@ -1,5 +1,6 @@
 import { getInstanceByDom } from 'echarts/core'
 import { afterEach, expect, test } from 'vitest'
+import { troubles } from '../../../../stand-ins/answers'
 import { closeApp, find, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
@@ -45,7 +46,11 @@ test('one day drives the drivers’ charts; picked again it only renews the mile
 
   await tap(today)
   await tap('2024')
+  troubles.push({ name: 'get_driver_odometer_info', kind: 'late', value: 1000, times: 1 })
   await tap('确认')
+  // Another day's figures never stand under this one.
+  await expect.poll(() => card('日累积里程').innerText).not.toContain('平均里程')
+  await sees('平均里程')
   await expect.poll(asked).toEqual([3, 2, 2])
   const day = today.replace(/^\d+/, '2024')
   await sees(day)

@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
+import { type AdviceRecord, FeedbackApi } from '@/clients/erp/feedback'
 import { closeApp, fill, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
@@ -29,4 +30,22 @@ test('suggestions that didn’t come are not shown as none', async () => {
   expect(screenText()).not.toContain('暂无反馈记录')
   await tap('重新加载')
   await sees('暂无反馈记录')
+})
+
+test('a suggestion that got lost on its way back stands among the records, whenever the service stored it', async () => {
+  await openApp('/feed-back', { person: 'wang', troubles: [{ name: 'AddOrEdit', kind: 'broken', times: 1 }] })
+  await fill('请输入您的宝贵意见（100字符以内）', '多一些雨棚')
+  await tap('提交')
+  await sees('网络异常')
+  await FeedbackApi['AdviceRecord/AddOrEdit'](sent('AdviceRecord/AddOrEdit')[0] as { context: AdviceRecord })
+  await tap('提交')
+  await sees('请先查看记录')
+  await tap('取消')
+  // With the keyboard open the form is scrolled. The records begin at their top.
+  const screen = document.querySelector('.screen') as HTMLElement
+  screen.style.bottom = '70%'
+  screen.scrollTop = 60
+  await tap('反馈记录')
+  await sees('多一些雨棚')
+  expect(screen.scrollTop).toBe(0)
 })

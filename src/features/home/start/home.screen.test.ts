@@ -55,6 +55,15 @@ test('a phone app that has only just started may name its user late', async () =
   await sees('08:21')
 })
 
+test.each(['enterprise', 'manager'] as const)('the %s home learns who its user is when they come back, at the latest', async (edition) => {
+  let named: object | string = ''
+  await openApp('/home', { edition, query: { access_token: 'token-wang' }, host: { native_getUserInfo: () => named } })
+  await sees('我的申请')
+  named = { basic_info: { i_id: 1001, c_name: '王建国' }, access_token: 'token-wang' }
+  document.dispatchEvent(new Event('visibilitychange'))
+  await sees('王建国')
+})
+
 test('a notice is marked as read and opens', async () => {
   const router = await openApp('/home', { person: 'wang' })
   await tap('雨季行车安全提示')
