@@ -262,7 +262,7 @@ test('a stored request never goes out again while it is still being looked up', 
   const wait = window.setTimeout
   const quick = vi.spyOn(window, 'setTimeout').mockImplementation(((run: () => void, ms = 0) => wait(run, ms / 10)) as typeof setTimeout)
   onTestFinished(() => void quick.mockRestore())
-  await openApp('/workCheck', { person: 'liu' })
+  const router = await openApp('/workCheck', { person: 'liu' })
   await sees('车辆状态:营运')
   await tap('车辆状态:营运')
   await holds('申请变更状态', '路堵')
@@ -273,6 +273,15 @@ test('a stored request never goes out again while it is still being looked up', 
   }
   await expect.poll(hurry, { interval: 50 }).toContain('申请记录')
   expect(sent('add_vehicle_state')).toHaveLength(1)
+
+  // The button takes taps again before the answer has come, which then takes the question away.
+  await router.push('/operatingStatus')
+  await holds('申请变更状态', '路堵')
+  troubles.splice(0, 1, { name: 'add_vehicle_state', kind: 'late', value: 15_000 })
+  await expect.poll(hurry, { interval: 50 }).toContain('没有收到结果')
+  await sees('(审核中)')
+  await expect.poll(screenText).not.toContain('没有收到结果')
+  expect(sent('add_vehicle_state')).toHaveLength(2)
 })
 
 test('without a duty today nothing can be asked for', async () => {
