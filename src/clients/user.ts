@@ -6,10 +6,11 @@ import { storedRecord } from './settings'
 /** A login names its person. After a phone was bound the phone app may answer with the account alone: that is none. */
 const ifLogin = (context: Partial<ErpLoginContext>) => (context.basic_info ? (context as ErpLoginContext) : undefined)
 /** What the phone app says within so many milliseconds. */
-async function toldLogin(ms: number) {
-  const silence = new Promise<Partial<ErpLoginContext>>((resolve) => setTimeout(resolve, ms, {}))
-  return ifLogin(await Promise.race([readHost('native_getUserInfo', {}), silence]))
+function told(ms: number): Promise<Partial<ErpLoginContext>> {
+  const silence = new Promise<object>((resolve) => setTimeout(resolve, ms, {}))
+  return Promise.race([readHost('native_getUserInfo', {}), silence])
 }
+const toldLogin = async (ms: number) => ifLogin(await told(ms))
 const ifNamed = (user?: ErpLoginContext) => (user?.basic_info.i_id ? user : undefined)
 
 /** What a user reads whom neither the login nor the phone app names. */
@@ -25,6 +26,9 @@ export const signedInUser = async (): Promise<ErpLoginContext | undefined> => if
 
 /** The same as the phone app knows it now: pay and suggestions belong to whoever holds the phone. */
 export const phoneUser = async (): Promise<ErpLoginContext | undefined> => ifNamed((await toldLogin(2000)) ?? storedLogin())
+
+/** The driver whom the phone app's login names, that of the dispatch edition too; '' for anybody else. */
+export const toldDriverId = async (): Promise<string> => String((await told(10_000)).driver_id ?? '')
 
 /**
  * The driver who has signed in, '' for anybody else. A login without a driver leaves the last driver's id in the store,

@@ -13,9 +13,10 @@ export function askedBeforeAgain(message = SUBMITTED) {
   const lost = new Set<unknown>()
   return async <Reply>(send: () => Promise<Reply | undefined>, about: unknown = true): Promise<Reply | undefined> => {
     if (lost.has(about) && !(await confirmed({ title: '温馨提示', message }))) return undefined
+    // Until its answer comes it may have arrived as well.
+    if (about) lost.add(about)
     const reply = await send()
     if (reply) lost.delete(about)
-    else if (about) lost.add(about)
     return reply
   }
 }

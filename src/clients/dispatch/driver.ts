@@ -1,6 +1,6 @@
 import { byEdition, runtimeConfig } from '../runtime-config'
 import { storedRecord } from '../settings'
-import { currentDriverId, storedLogin } from '../user'
+import { currentDriverId, storedLogin, toldDriverId } from '../user'
 import { command, commandClient } from './command'
 import type { DriverClockRecord, Id, NamedValue, Period } from './records'
 import type { ScheduleEntry } from './schedule'
@@ -23,9 +23,12 @@ function nameDriver(): void {
 }
 
 /** Whether there is a driver to ask for: an envelope that names nobody might bring everybody's records. */
-export function namesDriver(): boolean {
+export async function namesDriver(): Promise<boolean> {
   nameDriver()
-  return !!runtimeConfig.DriverServer.head.driver_id
+  const { head } = runtimeConfig.DriverServer
+  // Perhaps only the phone app knows who has signed in.
+  if (!head.driver_id && !storedLogin()) head.driver_id = await toldDriverId()
+  return !!head.driver_id
 }
 
 /** What a driver asks about himself: the envelope names him. */

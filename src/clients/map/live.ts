@@ -125,12 +125,12 @@ export async function loadMap(): Promise<MapService> {
     open: (element, options = {}) => openView(api, element, options),
     metres: (a, b) => api.GeometryUtil.distance(a, b),
     addressOf: (at) =>
-      new Promise((resolve) => {
+      new Promise<AddressParts | undefined>((resolve) => {
         setTimeout(resolve, PATIENCE)
         new api.Geocoder({ city: runtimeConfig.city }).getAddress(at, (status, result) =>
           resolve(status === 'complete' && result.info === 'OK' ? result.regeocode?.addressComponent : undefined),
         )
-      }),
+      }).catch(() => undefined),
   }
 }
 

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { runtimeConfig } from '../runtime-config'
-import { loadMap, loadMapUI, type MapPoint, toMapCoordinates } from '.'
+import { type LngLat, loadMap, loadMapUI, type MapPoint, toMapCoordinates } from '.'
 
 let area: HTMLElement
 beforeEach(() => {
@@ -49,7 +49,9 @@ function playMapService() {
     open = () => show(this.options.content)
   }
   class Geocoder {
-    getAddress() {}
+    getAddress([lng]: LngLat) {
+      if (Number.isNaN(lng)) throw new Error('Invalid Object: LngLat')
+    }
   }
   vi.stubGlobal('AMap', { Map: PlatformMap, Marker, InfoWindow, Geocoder, Pixel: class {}, GeometryUtil: {} })
   vi.stubGlobal('mapKey', 'key')
@@ -79,6 +81,7 @@ test('an address that the map service never tells is none', async () => {
   vi.runAllTimers()
   vi.useRealTimers()
   expect(await address).toBeUndefined()
+  expect(await service.addressOf([Number.NaN, 28])).toBeUndefined()
 })
 
 test.each(['the map service', 'its stand-in'])('%s shows names as they were typed, never as markup', async (which) => {

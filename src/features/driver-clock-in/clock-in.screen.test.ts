@@ -2,8 +2,10 @@ import { afterAll, beforeEach, expect, onTestFinished, test, vi } from 'vitest'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { HttpError, Refusal, type Trouble, troubles } from '../../../stand-ins/answers'
 import { clockIn, clockRecords } from '../../../stand-ins/company/clock-records'
+import { people } from '../../../stand-ins/company/people'
 import { servers } from '../../../stand-ins/company/servers'
 import { commandAnswers } from '../../../stand-ins/dispatch'
+import { loginContext } from '../../../stand-ins/erp/account'
 import { find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 // Set before the stand-ins load: what there is to clock follows from the moment at which they begin.
@@ -130,6 +132,25 @@ test('a duty planned since the screen was opened is found by the tap on the cloc
   await sees('之前打卡')
 })
 
+test.each(['manager', 'enterprise'] as const)('a driver whom only the phone app knows has his duty and his month (%s)', async (edition) => {
+  vi.setSystemTime(new Date(2024, 5, 21, 2))
+  const liu = people.find(({ driverId }) => driverId === LIU)
+  await openApp('/workCheck', { edition, host: { native_getUserInfo: liu && loginContext(liu) } })
+  await sees('之前打卡')
+  expect(screenText()).not.toContain('暂无排班')
+  await tap('统计')
+  await expect.poll(() => document.querySelector<HTMLElement>('.ui-figures')?.innerText).toMatch(/[1-9]/)
+})
+
+test('where nobody knows who has signed in, nobody says that there is no duty', async () => {
+  await openApp('/workCheck', { edition: 'manager' })
+  await sees('未获取到用户信息')
+  await tap('上班打卡')
+  await expect.poll(() => screenText().match(/未获取到用户信息/g)).toHaveLength(2)
+  expect(screenText()).not.toContain('暂无排班')
+  expect(sent('get_driver_kq_detail')).toEqual([])
+})
+
 test('somebody who is no driver gets nobody’s duty to clock, and nobody’s month', async () => {
   const router = await openApp('/operatingStatus', { person: 'wang' })
   runtimeConfig.DriverServer.head.user_id = servers[0].userId
@@ -241,7 +262,7 @@ test('a stored request never goes out again while it is still being looked up', 
   const wait = window.setTimeout
   const quick = vi.spyOn(window, 'setTimeout').mockImplementation(((run: () => void, ms = 0) => wait(run, ms / 10)) as typeof setTimeout)
   onTestFinished(() => void quick.mockRestore())
-  await openApp('/workCheck', { person: 'liu' })
+  const router = await openApp('/workCheck', { person: 'liu' })
   await sees('车辆状态:营运')
   await tap('车辆状态:营运')
   await holds('申请变更状态', '路堵')
@@ -252,6 +273,15 @@ test('a stored request never goes out again while it is still being looked up', 
   }
   await expect.poll(hurry, { interval: 50 }).toContain('申请记录')
   expect(sent('add_vehicle_state')).toHaveLength(1)
+
+  // The button takes taps again before the answer has come, which then takes the question away.
+  await router.push('/operatingStatus')
+  await holds('申请变更状态', '路堵')
+  troubles.splice(0, 1, { name: 'add_vehicle_state', kind: 'late', value: 15_000 })
+  await expect.poll(hurry, { interval: 50 }).toContain('没有收到结果')
+  await sees('(审核中)')
+  await expect.poll(screenText).not.toContain('没有收到结果')
+  expect(sent('add_vehicle_state')).toHaveLength(2)
 })
 
 test('without a duty today nothing can be asked for', async () => {

@@ -11,6 +11,6 @@ const COMMANDS = {
 
 /** The clock records of the driver who has signed in. Without one the service would tell everybody's: then it isn't asked. */
 export async function askOwnRecords(period: Period): ClockRecordsReply {
-  if (!namesDriver()) return { content: { result: '', describle: '请以司机身份登录', items: [] } }
+  if (!(await namesDriver())) return { content: { result: '', describle: '请以司机身份登录', items: [] } }
   return DriverCommandClient[byEdition(COMMANDS)](period)
 }

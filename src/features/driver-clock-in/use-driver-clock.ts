@@ -1,9 +1,10 @@
 import { shallowRef } from 'vue'
 import { DriverCommandClient, namesDriver } from '@/clients/dispatch/driver'
-import type { DriverClockRecord } from '@/clients/dispatch/records'
+import type { DriverClockRecord, Period } from '@/clients/dispatch/records'
 import { answered } from '@/clients/erp/request'
 import { callHandler } from '@/clients/host'
 import { describle, isOk } from '@/clients/reply'
+import { NOBODY, signedInUser } from '@/clients/user'
 import { newestOnly, oneAtATime } from '@/shell/latest'
 import { useTimers } from '@/shell/screen'
 import { alerted, answeredOrTold, tell, tellMissing } from '@/shell/tell'
@@ -11,14 +12,20 @@ import { formatDate, formatTime } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 import { distanceText, isClocked, isSameDuty, isUnclocked, storeDuty } from './duty'
+import type { ClockRecordsReply } from './use-driver-months'
 import { useDutyPlace } from './use-duty-place'
 import { useRepeating } from './use-repeating'
 import { useToday } from './use-today'
 
 const HINT = { title: '温馨提示' }
 const NOT_FOUND = '网络异常，未查询到打卡记录'
-/** Nobody's: asked without a driver, the service would tell those of all. */
-const NO_DUTIES = { content: { result: 200, describle: '', items: [] } }
+
+/** The driver's duties. Without one the service would tell those of all: then it isn't asked, and only who is known to be no driver has none. */
+async function askDuties(period: Period): ClockRecordsReply {
+  const user = signedInUser()
+  if (await namesDriver()) return DriverCommandClient.get_driver_kq_detail(period)
+  return { content: { result: (await user) ? 200 : '', describle: NOBODY, items: [] } }
+}
 
 export interface ClockRules {
   /** Whether a driver out of range is turned away; else an icon warns. */
@@ -61,7 +68,7 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
     const isNewest = newest()
     const day = formatDate(new Date())
     const period = { begin_time: day, end_time: `${day} 23:59:59` }
-    const call = namesDriver() ? DriverCommandClient.get_driver_kq_detail(period) : Promise.resolve(NO_DUTIES)
+    const call = askDuties(period)
     const reply = await (quiet ? answered(call) : answeredOrTold(call))
     if (!isNewest()) return undefined
     noDuty.value = isOk(reply) ? '今日暂无排班' : describle(reply) || '--'
@@ -95,8 +102,9 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
       // It may have been planned since, or its answer lost: nobody hears that there is none before the service is asked once more.
       const reply = await lookUp()
       if (nowDateItem.value) return
-      if (!reply) return tellMissing()
-      return alerted(`当前暂无排班信息！${isOk(reply) ? '' : `\n${describle(reply)}`}`, HINT)
+      const why = isOk(reply) ? '' : describle(reply)
+      if (!reply || why === NOBODY) return tellMissing(why)
+      return alerted(`当前暂无排班信息！\n${why}`.trim(), HINT)
     }
     // In the first second after midnight the duty is still yesterday's.
     if (!isUnclocked(duty) || today.value !== formatDate(new Date())) return

@@ -41,7 +41,7 @@ export function useMileageList(own = false): MileageList {
 
   const ask = newestOnly()
   async function nameOwnVehicles(isNewest: () => boolean) {
-    if (!namesDriver()) return { refused: '请以司机身份登录' }
+    if (!(await namesDriver())) return { refused: '请以司机身份登录' }
     const { begin_time, end_time } = query
     const reply = await DriverCommandClient.get_driver_vehicle({ begin_time, end_time })
     // The query names the newest period's vehicles, whatever comes later.

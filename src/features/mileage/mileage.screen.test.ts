@@ -1,7 +1,9 @@
 import { expect, test, vi } from 'vitest'
 import { type Ask, troubles } from '../../../stand-ins/answers'
+import { people } from '../../../stand-ins/company/people'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { commandAnswers } from '../../../stand-ins/dispatch'
+import { dispatchContext } from '../../../stand-ins/dispatch/account'
 import { find, fromHost, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 const yesterday = new Date(Date.now() - 86_400_000).toLocaleDateString('sv')
@@ -75,6 +77,12 @@ test('drivers get the mileage of the vehicles they had, and each refusal says wh
   await openApp('/MileageStatistics', { edition: 'dispatch', person: 'zhang' })
   await sees('请以司机身份登录')
   expect(sent('get_driver_vehicle')).toEqual([])
+
+  // Only the phone app knows that the user drives.
+  const liu = people.find(({ account }) => account === 'liu')
+  const host = { native_getUserInfo: liu && dispatchContext(liu, location.origin) }
+  await openApp('/MileageStatistics', { edition: 'dispatch', query: { user_id: liu?.id }, host })
+  await sees('自编号:1001')
 })
 
 test('what comes late for one period never counts for another', async () => {

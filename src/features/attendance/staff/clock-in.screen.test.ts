@@ -21,6 +21,14 @@ async function open(person: string, time: string, place: typeof yard | null = ya
   await sees('考勤组')
   await expect.poll(() => sent('KqRecord/GetDetil').length).toBeGreaterThan(0)
 }
+function choosePhoto() {
+  const input = document.querySelector('input[type=file]') as HTMLInputElement
+  const chosen = new DataTransfer()
+  chosen.items.add(new File(['x'], '现场.png', { type: 'image/png' }))
+  input.files = chosen.files
+  input.dispatchEvent(new Event('change'))
+}
+const place = { lon: expect.any(Number), lat: expect.any(Number), address: expect.stringContaining('清江市') }
 const punches = () => (sent('KqRecord/Add') as { context: object }[]).map(({ context }) => context)
 
 test('a punch counts by the moment of the tap, once, and the minutes made up for go with it', async () => {
@@ -57,17 +65,28 @@ test.each([
   await tap(button)
   await tap(confirm)
   await sees('未上传现场图片')
-  const input = document.querySelector('input[type=file]') as HTMLInputElement
-  const chosen = new DataTransfer()
-  chosen.items.add(new File(['x'], '现场.png', { type: 'image/png' }))
-  input.files = chosen.files
-  input.dispatchEvent(new Event('change'))
+  choosePhoto()
   await fill('请输入外勤打卡原因', '到交通局报送材料')
   await tap(confirm)
   await sees(label)
   const [punch] = punches()
   expect(punch).toMatchObject({ ...own, remark: '到交通局报送材料', img_url: expect.stringContaining('png') })
   expect(find('请输入外勤打卡原因')).toBeUndefined()
+})
+
+test('a punch whose photo is still on its way counts by the tap too, also beyond midnight', async () => {
+  await open('wang', '23:58:50', elsewhere)
+  await tap('外勤下班')
+  await fill('请输入外勤打卡原因', '到交通局报送材料')
+  troubles.push({ name: 'DataBase/UploadPicture', kind: 'late', value: 1000, times: 1 })
+  choosePhoto()
+  await tap('外勤打卡 (')
+  await sees('图片上传中')
+  vi.setSystemTime(new Date('2024-06-12T00:00:10'))
+  vi.advanceTimersByTime(1000)
+  await expect
+    .poll(punches)
+    .toMatchObject([{ kqri: '2024-06-11', dcsj: '2024-06-11 23:58:50', is_wq: 1, img_url: expect.stringContaining('png'), ...place }])
 })
 
 test('after a lost answer the day’s punches are asked for anew, and the button works again', async () => {
@@ -199,5 +218,5 @@ test('a tap just before midnight counts where it was made, though the shifts com
   vi.setSystemTime(new Date('2024-06-12T00:00:00'))
   vi.advanceTimersByTime(1000)
   await sees('定位中...')
-  await expect.poll(punches).toMatchObject([{ type: 2, kqri: '2024-06-11', dcsj: '2024-06-11 23:58:50', is_wq: 0 }])
+  await expect.poll(punches).toMatchObject([{ kqri: '2024-06-11', dcsj: '2024-06-11 23:58:50', is_wq: 0, ...place }])
 })

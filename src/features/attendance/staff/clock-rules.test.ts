@@ -95,6 +95,9 @@ test.each<[time: string, own: object, rules: ClockRules, Partial<Evaluation> | '
   // Open all day, it has midnight at both ends
   ['22:10:00', { down_time: '00:00', down_section: ['00:00', '23:59'] }, NONE, { time_state: 3, difference: 110 }],
   ['00:10:00', { down_time: '00:00', down_section: ['00:00', '24:00'] }, NONE, { time_state: 4, difference: 0 }],
+  ['00:10:00', { down_time: '24:00', down_section: ['00:00', '24:00'] }, NONE, { time_state: 4, difference: 0 }],
+  ['23:40:00', { up_time: '00:00', up_section: ['00:00', '23:59'] }, MAKE_UP, { time_state: 1, zd_minutes: 15 }],
+  ['00:12:00', { up_time: '00:00', up_section: ['00:01', '23:59'] }, MAKE_UP, { time_state: 2, difference: 2, wd_minutes: 10 }],
   // Who came early may leave before midnight
   ['23:50:00', { down_time: '00:00', tx_down_time: '23:45', zd_minutes: 15, down_section: ['22:00', '23:59'] }, MAKE_UP, { time_state: 4 }],
   // Made up for beyond midnight: today's end holds, whatever the window

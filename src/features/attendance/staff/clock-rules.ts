@@ -103,7 +103,7 @@ function minutesAfter(now: Date, time: string, section: readonly string[]): numb
   const moment = [clock, clock + DAY].find((at) => at > opens && at < closes)
   if (moment === undefined) return undefined
 
-  const due = minuteOf(time)
+  const due = minuteOf(time) % DAY
   // A window that is open all day, perhaps but for a minute at each end, has two midnights: the one nearer to the punch is meant.
   const isEitherMidnight = due === 0 && closes - opens >= DAY - 2
   const near = isEitherMidnight ? moment : (opens + closes) / 2

@@ -43,11 +43,27 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
     isOpen.value = true
   }
 
-  async function store(at: Date, { time_state, ...times }: Evaluation, isInRange: boolean) {
+  async function uploaded() {
+    while (draft.photos.sending.length) await new Promise((later) => setTimeout(later, 100))
+  }
+  /** What the dialog still lacks, in words for the user; nothing when the punch can go out. */
+  async function missing(): Promise<string | undefined> {
+    const { photos, remark } = draft
+    const wasSending = photos.sending.length > 0
+    if (wasSending) await withWait(uploaded(), 120_000, '图片上传中...')
+    // A photo that wasn't stored has been told of: the user decides whether to go on without it.
+    if (wasSending && !photos.pictures.length) return ''
+    if (needsPhoto.value && !photos.pictures.length) return '未上传现场图片'
+    return remark.value.trim() ? undefined : '未备注外勤打卡原因'
+  }
+
+  const here = () => ({ isInRange: where.isInRange.value, position: where.position.value, address: where.address.value })
+  async function store(at: Date, { time_state, ...times }: Evaluation, from: ReturnType<typeof here>) {
     if (!time_state) return
     const { type, state } = PUNCHES[time_state]
     const { kqsj, difference: minutes, wd_minutes, zd_minutes } = times
     await withWait(where.named())
+    const [lon, lat] = from.position ?? where.position.value ?? []
     const punch = {
       kqz_id: shifts.value[0]?.kqz_id ?? '',
       type,
@@ -55,13 +71,13 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
       kqri: formatDate(at),
       kqsj,
       dcsj: formatDateTime(at),
-      is_wq: isInRange ? 0 : 1,
+      is_wq: from.isInRange ? 0 : 1,
       minutes,
-      lon: where.position.value?.[0],
-      lat: where.position.value?.[1],
+      lon,
+      lat,
       img_url: draft.photos.pictures[0]?.url ?? null,
       remark: draft.remark.value,
-      address: where.address.value,
+      address: where.address.value || from.address,
       wd_minutes,
       zd_minutes,
     }
@@ -78,7 +94,8 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
     if (!isOk(reply)) return tell(describle(reply), 2000, 'fail')
     void loadSteps()
     if (sameId(reply.context?.state, 5)) return alerted('上班打卡已生成，请勿重复打卡', ODD)
-    stored.value = { time_state, isInRange, dcsj: reply.context?.dcsj ?? punch.dcsj, address: reply.context?.address ?? punch.address }
+    const { dcsj, address } = reply.context ?? {}
+    stored.value = { time_state, isInRange: !!from.isInRange, dcsj: dcsj ?? punch.dcsj, address: address ?? punch.address }
     draft.photos.clear()
     draft.remark.value = ''
     isOpen.value = false
@@ -89,19 +106,23 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
   /** `isCompleted`: the tap comes from the dialog, with its photo and remark. */
   const clickWorks = oneAtATime(async (isCompleted = false): Promise<void> => {
     const at = new Date()
+    // As it was at the tap: midnight forgets it.
+    let from = here()
+    const lacks = isCompleted ? await missing() : undefined
+    if (lacks !== undefined) return tell(lacks, 1500, 'warning')
     if (!(await withWait(signedInUser()))) return tellMissing(NOBODY)
     // Nobody hears that they are in no group before the service has been asked once more.
     if (isInNone.value) {
       isInNone.value = false
       if (await withWait(within(10_000, loadGroup()))) await withWait(where.named())
       if (isInNone.value) return alerted('该用户不在考勤组,无法打卡', ODD)
+      from = here()
     }
-    if (!group.value || where.isInRange.value === undefined) {
+    const { isInRange } = from
+    if (!group.value || isInRange === undefined) {
       void loadGroup()
-      return alerted(`正在获取${where.isInRange.value === undefined ? '当前位置' : '考勤组'},请稍后重试`, ODD)
+      return alerted(`正在获取${isInRange === undefined ? '当前位置' : '考勤组'},请稍后重试`, ODD)
     }
-    // As it was at the tap: the shifts may come after midnight, which forgets it.
-    const isInRange = where.isInRange.value
     if (!(await withWait(loadShifts()))) return
     const rules = group.value
     const now = evaluateClock(at, rules, shifts.value)
@@ -110,7 +131,7 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
     if (!isInRange && !isCompleted) return complete(rules.wq_photo_clock)
     if (isInRange && sameId(rules.photo_clock, 1) && !isCompleted) return complete(rules.photo_clock)
     const question = { ...ODD, message: '未到下班时间,打卡后将记为早退', confirmButtonText: '确认打卡', cancelButtonText: '取消' }
-    if (!leavesEarly(now.time_state) || (await confirmed(question))) await store(at, now, isInRange)
+    if (!leavesEarly(now.time_state) || (await confirmed(question))) await store(at, now, from)
   })
   return { stored, isOpen, needsPhoto, clickWorks }
 }

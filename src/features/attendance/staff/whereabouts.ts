@@ -46,8 +46,7 @@ export function useWhereabouts(): Whereabouts {
     if (!map || !at || !isNewest()) return
     const isNear = ({ lon, lat, range }: AttendanceGroupAddress) => inRange(map.metres([Number(lon), Number(lat)], at), range)
     if (own && !isFree) isInRange.value = listOf(own.oaKqzAddress).some(isNear)
-    // No punch is lost for want of its place's name.
-    const name = addressText(await map.addressOf(at).catch(() => undefined))
+    const name = addressText(await map.addressOf(at))
     if (name && isNewest()) address.value = name
   }
 
