@@ -19,8 +19,8 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
   const { stillHere } = useLeaving()
   const locked = ref(false)
   /**
-   * `msg_id` is nothing until the service has answered a sending: before that no code can be checked. When the user comes back from reading
-   * the SMS, the phone may have loaded the page anew: then it is there, and its code still holds.
+   * Holds the `msg_id`: nothing until the service has answered a sending, before that no code can be checked. Who comes back from reading
+   * the SMS may find the page loaded anew: it goes on with that message.
    */
   const shared = useSharedState()
   let isSent = !!shared.msg_id
