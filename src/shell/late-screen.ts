@@ -1,5 +1,6 @@
 import { shallowRef } from 'vue'
 import { isNavigationFailure, NavigationFailureType, type RouteLocationNormalized, type Router } from 'vue-router'
+import { offerReload } from './out-of-reach'
 
 /** Whether a screen is long in coming: its file is loaded when it is first wanted. */
 export const isLate = shallowRef(false)
@@ -21,5 +22,10 @@ export function tellLateScreens(router: Router): void {
   })
   // One given up for another leaves the sign to that one.
   router.afterEach((_to, _from, failure) => isNavigationFailure(failure, NavigationFailureType.cancelled) || end())
-  router.onError(end)
+  router.onError((_error, to, from) => {
+    // Nobody waits any more for one that was given up.
+    if (to !== coming) return
+    end()
+    void offerReload(router, to, from)
+  })
 }

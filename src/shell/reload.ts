@@ -14,15 +14,12 @@ function settings(): object {
 
 /** The same as `config.js` has them. */
 let configured = ''
-/** The next page goes on only where this is still the same. */
-const ground = (): string => JSON.stringify([ownUser(), configured])
+/** The next page goes on only where this is still the same, with all that the phone app has written before the "#". */
+const ground = (): string => JSON.stringify([ownUser(), configured, location.pathname, location.search])
 
 /** What a page holds in memory only: settings from outside, records that its addresses name, what screens hand on. */
 const held = () => ({
-  ground: ground(),
-  address: location.href,
-  first: firstPlace(),
-  settings: settings(),
+  page: { ground: ground(), address: location.href, first: firstPlace(), settings: settings() },
   records: Object.assign({}, ...[...records].map(([token, record]) => ({ [token]: record }))) as Record<string, object>,
   shared: useSharedState().$state as object,
 })
@@ -59,15 +56,15 @@ function taken<Name extends keyof Held>(name: Name): Held[Name] | undefined {
 /** Whether this page goes on with what the one before it held. */
 export function goesOn(): boolean {
   configured = JSON.stringify(settings())
-  const isSame = taken('ground') === ground()
-  const [address, first, given] = [taken('address'), taken('first'), taken('settings')]
-  const [kept, shared] = [taken('records'), taken('shared')]
+  // Asked on every page, since it also settles whom this one serves.
+  const own = ground()
+  const [page, kept, shared] = [taken('page'), taken('records'), taken('shared')]
   // Only where the application has stood is there a state. Anywhere else the phone app has opened a page of its own.
-  if (!history.state || !isSame) return false
-  goOnFrom(first)
-  Object.assign(runtimeConfig, given)
+  if (!history.state || page?.ground !== own) return false
+  goOnFrom(page.first)
+  Object.assign(runtimeConfig, page.settings)
   // The rest belongs to the screen that was left with it.
-  if (address !== location.href) return true
+  if (page.address !== location.href) return true
   for (const [token, record] of Object.entries(kept ?? {})) records.set(token, record)
   Object.assign(useSharedState(), shared)
   return true

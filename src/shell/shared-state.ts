@@ -11,6 +11,7 @@ const fields = () => ({
   SelectCar: [] as HandedOver[],
   username: '',
   recovery: undefined as HandedOver,
+  msg_id: undefined as string | undefined,
   DateSelect: null as { startDate: string; startTime: string; endDate: string; endTime: string } | null,
   LineId: null as HandedOver,
   PlannedShift: null as HandedOver,

@@ -8,7 +8,7 @@ import { SvgIcon } from '@/look/SvgIcon'
 import { once } from '@/utils/once'
 import { keepFieldAboveFoot, vFocus } from './focus'
 import { takeHostParameters } from './host-parameters'
-import { inTime, offerReload } from './out-of-reach'
+import { inTime } from './out-of-reach'
 import { ensureStorage } from './page-storage'
 import RootScreen from './RootScreen.vue'
 import { goesOn, holdWhenHidden } from './reload'
@@ -52,7 +52,6 @@ export function startEdition({ first, others, shown }: EditionParts): void {
     await listOthers()
     return to.fullPath
   })
-  router.onError((_, to, from) => offerReload(router, to, from))
   const isThere = router.afterEach(() => {
     isThere()
     shown?.()

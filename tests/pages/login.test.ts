@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { takePhone } from './open'
+import { addressOf, browser, takePhone } from './open'
 
 test('somebody signs in, comes home and leaves; the next one sees nothing of them', async () => {
   const { phone, screen } = await takePhone('enterprise')
@@ -32,3 +32,41 @@ test('a dispatcher picks a server to sign in', async () => {
   await screen().getByText('登录', { exact: true }).click()
   await screen().getByText('公交调度云平台').waitFor()
 })
+
+test.each(['enterprise', 'manager', 'dispatch'] as const)(
+  '%s: a forgotten password is set though the phone loads each step anew',
+  async (edition) => {
+    const page = await (await browser()).newPage()
+    const { origin } = new URL(addressOf(edition))
+    const asked: unknown[] = []
+    page.on('request', (request) => {
+      const { searchParams } = new URL(request.url())
+      const { head } = JSON.parse(searchParams.get('req') ?? '{}')
+      if (head) asked.push([head.cmd, head.server_id, searchParams.get('branch')])
+    })
+    const next = () => page.getByRole('button', { name: '下一步' }).click()
+    const enterCode = (code: string) => page.getByLabel('验证码第1位').fill(code)
+    const server = new URLSearchParams({ server_id: '2', http_address: `${origin}/service.aspx?branch=2` })
+
+    await page.goto(`${addressOf(edition)}#/forget-password/user-name?${server}`)
+    await page.getByPlaceholder('请输入用户名').fill('chen')
+    await next()
+    await expect.poll(() => page.url()).toContain('#/forget-password/phone')
+    await page.reload()
+    await next()
+    await enterCode('000000')
+    await page.getByText('验证码错误').waitFor()
+    const { sms } = await (await page.request.get(`${origin}/stand-ins`)).json()
+    await page.reload()
+    // The code that the user has just read still holds: no other SMS goes out.
+    await enterCode(/\d{6}/.exec(sms.at(-1).text)?.[0] ?? '')
+    await page.getByPlaceholder('再次输入').waitFor()
+    await page.reload()
+    await page.getByPlaceholder('请设置').fill('123456')
+    await page.getByPlaceholder('再次输入').fill('123456')
+    await next()
+    await page.getByText('修改成功').waitFor()
+    const commands = ['get_phone_number', 'send_message', 'check_code_message', 'check_code_message', 'set_password']
+    expect(asked).toEqual(commands.map((cmd) => [cmd, '2', '2']))
+  },
+)

@@ -56,6 +56,25 @@ test('a try to reach a screen ends with its question, and answers no other one',
   await page.getByRole('button', { name: '取消' }).click()
 })
 
+test('a screen that hangs shows a sign and can be tried again in the end; one that was given up asks for nothing', async () => {
+  const page = await (await signedIn('enterprise', 'wang')).newPage()
+  const [sign, question] = [page.locator('.screen-wait'), page.getByText('页面加载失败')]
+  await page.clock.install()
+  await page.goto(`${addressOf('enterprise')}#/cancellation`)
+  await page.getByText('你提交的注销申请后').waitFor()
+  await page.route(/assets\/.*\.js$/, () => {})
+  await page.evaluate(() => location.assign('#/wage'))
+  await sign.waitFor()
+  await page.clock.fastForward(15_000)
+  await page.evaluate(() => location.assign('#/change-password'))
+  await page.clock.fastForward(15_000)
+  await sign.waitFor()
+  expect(await question.count()).toBe(0)
+  await page.clock.fastForward(15_000)
+  await question.waitFor()
+  expect(await sign.count()).toBe(0)
+})
+
 test('a page that the phone loads anew knows whom it serves, and steps back; one that it opens afresh knows nobody', async () => {
   const page = await (await signedIn('enterprise', 'wang')).newPage()
   const version = page.locator('.van-cell').first()

@@ -3,7 +3,8 @@ import { AccountCommandClient } from '@/clients/dispatch/account'
 import { type Answered, answered } from '@/clients/erp/request'
 import { REFUSED, sameId } from '@/clients/reply'
 import { within } from '@/shell/latest'
-import { useLeaving, useTimers } from '@/shell/screen'
+import { onHide, useLeaving, useTimers } from '@/shell/screen'
+import { useSharedState } from '@/shell/shared-state'
 import { answeredOrTold, tellMissing } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 
@@ -17,8 +18,13 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
   const { after } = useTimers()
   const { stillHere } = useLeaving()
   const locked = ref(false)
-  /** Nothing until the service has answered a sending: before that no code can be checked. */
-  let msg_id: string | undefined
+  /**
+   * Holds the `msg_id`: nothing until the service has answered a sending, before that no code can be checked. Who comes back from reading
+   * the SMS may find the page loaded anew: it goes on with that message.
+   */
+  const shared = useSharedState()
+  let isSent = !!shared.msg_id
+  onHide(() => void (shared.msg_id = undefined))
   /** How many SMS were asked for, and which of them the id belongs to: their answers may come in any order. */
   let [asked, named] = [0, 0]
   let sending = Promise.resolve()
@@ -30,7 +36,7 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
     if (!reply) return tellMissing()
     const id = take(reply)
     if (id) named = mine
-    msg_id = id ?? msg_id ?? ''
+    shared.msg_id = id ?? shared.msg_id ?? ''
   }
 
   function lock(): void {
@@ -42,12 +48,16 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
     /** Without success the boxes are shut for a second, then empty for the next try. */
     locked,
     lock,
-    send: () => void (sending = ask()),
+    send(): void {
+      if (!isSent) sending = ask()
+      isSent = false
+    },
     /** The service's answer, unless there is none or nobody waits for it. */
     async check(code: string) {
       // A phone may fill in the code before the service has said that it went out. That answer may also be lost.
       await withWait(within(5000, sending))
       if (!stillHere()) return undefined
+      const { msg_id } = shared
       if (msg_id === undefined) {
         tellMissing()
         return void lock()

@@ -87,6 +87,21 @@ test('a stored text that is too long stays whole, and can only become shorter', 
   }
 })
 
+test.each([
+  ['加1-2', '', '加3'],
+  ['一二三四五六', '一二三四五', '一二三四五七'],
+])('who replaces a part of the stored %s may first delete it', async (stored, without, corrected) => {
+  const text = ref<string | null>(stored)
+  const form = defineComponent(() => () => h(FieldCard, { fields: [line('任务号', text, '请输入', { type: 'digit', max: 5 })] }))
+  await openApp('/form', { routes: [{ path: '/form', component: form }] })
+  await holds('任务号', stored)
+  document.querySelector('input')?.focus()
+  for (const typed of [without, corrected]) {
+    await fill('任务号', typed)
+    await expect.poll(() => text.value).toBe(typed)
+  }
+})
+
 test('a wheel confirms nothing while it is empty, and where it stands once its entries have come', async () => {
   const duty = ref<Id | null>(302)
   const form = defineComponent(() => {
