@@ -1,5 +1,8 @@
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { confirmed } from './confirm'
 import { storedOnce } from './stored-once'
+
+vi.mock('./confirm', () => ({ confirmed: vi.fn() }))
 
 // A save can be heard or refused; the answer gets lost on its way back (stored), or the save on its way there (lost).
 test.each([
@@ -21,4 +24,20 @@ test.each([
       return /heard|refused/.test(outcome) ? {} : undefined
     })
   expect(records.map(({ text }) => text).join(' ')).toBe(expected)
+})
+
+test('a new record goes out though no list comes; whether an equal one is it, the user decides then', async () => {
+  const find = vi
+    .fn()
+    .mockResolvedValueOnce({ refused: '' })
+    .mockResolvedValue({ rows: [{ i_id: 1 }] })
+  const store = storedOnce(find)
+  const send = vi.fn().mockResolvedValue(undefined)
+  await store('西门', send)
+  expect(send).toHaveBeenCalledTimes(1)
+  vi.mocked(confirmed).mockResolvedValueOnce(false).mockResolvedValueOnce(true)
+  await store('西门', send)
+  expect(send).toHaveBeenCalledTimes(1)
+  await store('西门', send)
+  expect(send.mock.calls).toEqual([[undefined], [undefined]])
 })

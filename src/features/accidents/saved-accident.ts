@@ -8,7 +8,7 @@ import { isSame } from './same-accident'
 
 type Found = { rows: readonly AccidentRecord[] } | { refused: string }
 const ask = async (query: AccidentQuery): Promise<Found> =>
-  pageOf(await withWait(answeredOrTold(AccidentApi['AccidentManage/List']({ ...query, page_index: 1 }))))
+  pageOf(await withWait(answeredOrTold(AccidentApi['AccidentManage/List']({ ...query, page_index: 1 }), 10_000)))
 
 /** The accidents that hold the same as what was sent, the newest first, or why nobody knows. */
 export async function findSame(sent: Sent<AccidentRecord>): Promise<Found> {

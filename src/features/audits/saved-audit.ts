@@ -16,6 +16,6 @@ export async function findSame(sent: ReturnType<typeof payloadOf>): Promise<{ ro
   const day = formatDate(sent.d_violation_date)
   const driver = sent.i_driver_id && { driver_id: [sent.i_driver_id] }
   const query = { violation_date_start: day, violation_date_end: `${day} 23:59:59`, ...driver, page_index: 1, page_size: 9999 }
-  const page = pageOf(await withWait(answeredOrTold(ViolationApi['DriverViolation/GetRecord'](query))))
+  const page = pageOf(await withWait(answeredOrTold(ViolationApi['DriverViolation/GetRecord'](query), 10_000)))
   return 'refused' in page ? page : { rows: page.rows.filter((one) => sameFields(KNOWN_BY, sent, one)) }
 }

@@ -4,7 +4,7 @@ import { currentRoute } from '@/shell/navigation'
 
 const textOf = (id: unknown) => (typeof id === 'string' ? id : '')
 
-/** Documents name their learner to the dispatch service too. `isNew`: whoever learnt on this page before, from now on it is this one. */
+/** Documents name their learner to the dispatch service too. `isNew`: this one takes the place of whoever has learnt on the page before. */
 export function nameLearner(id: unknown, isNew = false): void {
   if (!textOf(id)) return
   runtimeConfig.Server.head.user_id = textOf(id)
