@@ -1,6 +1,6 @@
 import type { Id } from '@/clients/erp/types'
 import { runtimeConfig } from '@/clients/runtime-config'
-import { storedRecord } from '@/clients/settings'
+import { readSetting, storedRecord } from '@/clients/settings'
 import { keptScreens } from './keep-screens'
 import { records } from './route-query'
 import { emptySharedState } from './shared-state'
@@ -21,7 +21,8 @@ let user: Id | undefined
 /** Whom this page serves: who was signed in when it began, or has signed in on it since. The store may name somebody else by now, from another web view. */
 export function ownUser(): Id | undefined {
   const { basic_info, user_name } = storedRecord<{ basic_info?: { i_id: Id }; user_name?: string }>('UserInfo', {})
-  user ??= basic_info?.i_id ?? user_name
+  // A dispatcher's name may be somebody else's on another server.
+  user ??= basic_info?.i_id ?? (user_name && user_name + readSetting('ServerMessage'))
   return user
 }
 

@@ -11,7 +11,7 @@ const fields = () => ({
   SelectCar: [] as HandedOver[],
   username: '',
   recovery: undefined as HandedOver,
-  msg_id: undefined as string | undefined,
+  sms: {} as Record<string, string>,
   DateSelect: null as { startDate: string; startTime: string; endDate: string; endTime: string } | null,
   LineId: null as HandedOver,
   PlannedShift: null as HandedOver,

@@ -1,5 +1,13 @@
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
-import { addressOf, browser, takePhone } from './open'
+import { addressOf, browser, signedIn, takePhone } from './open'
+
+/** The code in the last SMS, be it to anybody or to one phone. */
+async function codeSent(page: Page, to = ''): Promise<string | undefined> {
+  const { sms } = await (await page.request.get(new URL('/stand-ins', page.url()).href)).json()
+  const last = sms.findLast(({ phone }: { phone: string }) => phone.includes(to))
+  return /\d{6}/.exec(last?.text)?.[0]
+}
 
 test('somebody signs in, comes home and leaves; the next one sees nothing of them', async () => {
   const { phone, screen } = await takePhone('enterprise')
@@ -45,7 +53,7 @@ test.each(['enterprise', 'manager', 'dispatch'] as const)(
       if (head) asked.push([head.cmd, head.server_id, searchParams.get('branch')])
     })
     const next = () => page.getByRole('button', { name: '下一步' }).click()
-    const enterCode = (code: string) => page.getByLabel('验证码第1位').fill(code)
+    const enterCode = (code = '') => page.getByLabel('验证码第1位').fill(code)
     const server = new URLSearchParams({ server_id: '2', http_address: `${origin}/service.aspx?branch=2` })
 
     await page.goto(`${addressOf(edition)}#/forget-password/user-name?${server}`)
@@ -56,10 +64,10 @@ test.each(['enterprise', 'manager', 'dispatch'] as const)(
     await next()
     await enterCode('000000')
     await page.getByText('验证码错误').waitFor()
-    const { sms } = await (await page.request.get(`${origin}/stand-ins`)).json()
+    const code = await codeSent(page)
     await page.reload()
     // The code that the user has just read still holds: no other SMS goes out.
-    await enterCode(/\d{6}/.exec(sms.at(-1).text)?.[0] ?? '')
+    await enterCode(code)
     await page.getByPlaceholder('再次输入').waitFor()
     await page.reload()
     await page.getByPlaceholder('请设置').fill('123456')
@@ -70,3 +78,17 @@ test.each(['enterprise', 'manager', 'dispatch'] as const)(
     expect(asked).toEqual(commands.map((cmd) => [cmd, '2', '2']))
   },
 )
+
+test('another phone gets a code of its own, also when the page was loaded anew on the way to it', async () => {
+  const page = await (await signedIn('enterprise', 'wang')).newPage()
+  await page.goto(`${addressOf('enterprise')}#/changeIPhone/sure-code?phoneNum=13800000001&type=验证初始手机号`)
+  await expect.poll(() => codeSent(page, '13800000001')).toBeDefined()
+  await page.route(/assets\/.*\.js$/, (route) => route.abort())
+  await page.getByLabel('验证码第1位').fill((await codeSent(page, '13800000001')) ?? '')
+  await page.getByText('页面加载失败').waitFor()
+  await page.unroute(/assets\/.*\.js$/)
+  await page.getByRole('button', { name: '重试' }).click()
+  await page.getByLabel('手机号').fill('13900000002')
+  await page.getByRole('button', { name: '更换手机号' }).click()
+  await expect.poll(() => codeSent(page, '13900000002')).toBeDefined()
+})

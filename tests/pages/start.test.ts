@@ -103,7 +103,11 @@ test('a page that the phone loads anew knows whom it serves, and steps back; one
 
 test('a page that is loaded anew goes on for the same user alone, and under the same settings', async () => {
   const page = await (await browser()).newPage()
-  const signIn = (user_name: string) => page.evaluate((text) => localStorage.setItem('DSUserInfo', text), JSON.stringify({ user_name }))
+  const signIn = (user_name: string, _server_id: string) =>
+    page.evaluate((login) => void Object.assign(localStorage, login), {
+      DSUserInfo: JSON.stringify({ user_name }),
+      DSServerMessage: JSON.stringify({ _server_id }),
+    })
   const edit = () =>
     page.route(/config\.js$/, async (route) => {
       const response = await route.fetch()
@@ -118,8 +122,9 @@ test('a page that is loaded anew goes on for the same user alone, and under the 
     await page.reload()
     return page.evaluate('[Server.head.user_id, serviceURL]')
   }
-  expect(await loadedAnewAfter(() => signIn('wang'))).toEqual(['1001', '/service.aspx'])
-  expect(await loadedAnewAfter(() => signIn('li'))).toEqual(['', '/service.aspx'])
+  expect(await loadedAnewAfter(() => signIn('wang', '1'))).toEqual(['1001', '/service.aspx'])
+  expect(await loadedAnewAfter(() => signIn('li', '1'))).toEqual(['', '/service.aspx'])
+  expect(await loadedAnewAfter(() => signIn('li', '2'))).toEqual(['', '/service.aspx'])
   expect(await loadedAnewAfter(edit)).toEqual(['', '/edited.aspx'])
 })
 

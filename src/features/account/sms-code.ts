@@ -19,12 +19,12 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
   const { stillHere } = useLeaving()
   const locked = ref(false)
   /**
-   * Holds the `msg_id`: nothing until the service has answered a sending, before that no code can be checked. Who comes back from reading
-   * the SMS may find the page loaded anew: it goes on with that message.
+   * The `msg_id` of each phone: nothing until the service has answered a sending, before that no code can be checked. Who comes back from
+   * reading the SMS may find the page loaded anew: it goes on with that message.
    */
-  const shared = useSharedState()
-  let isSent = !!shared.msg_id
-  onHide(() => void (shared.msg_id = undefined))
+  const { sms } = useSharedState()
+  let isSent = !!sms[phone]
+  onHide(() => void delete sms[phone])
   /** How many SMS were asked for, and which of them the id belongs to: their answers may come in any order. */
   let [asked, named] = [0, 0]
   let sending = Promise.resolve()
@@ -36,7 +36,7 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
     if (!reply) return tellMissing()
     const id = take(reply)
     if (id) named = mine
-    shared.msg_id = id ?? shared.msg_id ?? ''
+    sms[phone] = id ?? sms[phone] ?? ''
   }
 
   function lock(): void {
@@ -57,7 +57,7 @@ export function useSmsCode(phone: string, take: (reply: Sent) => string | undefi
       // A phone may fill in the code before the service has said that it went out. That answer may also be lost.
       await withWait(within(5000, sending))
       if (!stillHere()) return undefined
-      const { msg_id } = shared
+      const msg_id = sms[phone]
       if (msg_id === undefined) {
         tellMissing()
         return void lock()
