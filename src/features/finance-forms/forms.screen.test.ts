@@ -262,3 +262,15 @@ test.each([
   await tap('保存草稿')
   await expect.poll(() => formData(save)).toMatchObject({ user_id: 1005, department: '', ...department })
 })
+
+test('after a form for somebody else comes the user’s own, also when their profile got lost meanwhile', async () => {
+  const draft = { id: 7, user_id: 1005, user_name: '陈静', app_dept_name: '财务部', fee: 300, resaon: '差旅' }
+  vi.spyOn(erpAnswers, 'Reimbursement/GetByUser').mockReturnValue(draft)
+  const router = await openApp('/Reimbursement', { person: 'li', troubles: [{ name: 'GetByApp', kind: 'broken', times: 1 }] })
+  await holds('所在部门', '财务部')
+  await tap('提交')
+  await sees('陈静提交的报销单')
+  router.back()
+  await holds('申请人', '李秀英')
+  await holds('所在部门', '综合办公室')
+})

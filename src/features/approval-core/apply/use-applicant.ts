@@ -14,6 +14,7 @@ import { COMING } from './flow-preview'
 
 /** Who hands the form in, and for whom. The form gets what it has a name for. */
 export function useApplicant(form: Record<string, unknown>, { keys, labels, profile, departmentOf }: ApplyLayout, form_id: number) {
+  // What isn't known yet stands there too: it takes the place of another applicant's.
   const self: Applicant = { id: '', name: '', department: undefined, dept_id: undefined }
   const applicant = reactive<Applicant>({ ...self })
   /** Whether the user may hand in this form for others. */
