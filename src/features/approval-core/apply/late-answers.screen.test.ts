@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { runtimeConfig } from '@/clients/runtime-config'
+import { useSharedState } from '@/shell/shared-state'
 import { HttpError, type Trouble, troubles } from '../../../../stand-ins/answers'
 import { type Person, people } from '../../../../stand-ins/company/people'
 import { erpAnswers } from '../../../../stand-ins/erp'
@@ -162,6 +163,29 @@ test('what may have been filed isn’t touched by its draft any more, and stays 
   later = 10_000
   await tap('保存草稿')
   await expect.poll(() => last('OaWorkOvertime/SaveDraft')).toMatchObject({ id: null, start_time: '2024-06-05 18:00:00' })
+})
+
+test('a request for one car whose answer got lost doesn’t hold back another car’s', async () => {
+  let later = 0
+  const now = Date.now
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
+  const router = await openApp('/BusDebit', { person: 'liu', troubles: [{ name: 'CreateBorrow', kind: 'broken', times: 1 }] })
+  for (const [id, words] of [
+    [503, '网络异常'],
+    [504, '车辆维修中'],
+  ] as const) {
+    const car = { id, name: `车${id}`, code: `赣C·${id}`, is_audit: 0, last_mile: 100, last_position: '东站' }
+    useSharedState().c_savedata = JSON.stringify(car)
+    await router.push('/BorrowCarApplication')
+    await holds('车牌号', car.code)
+    await choose('预计还车时间', '确认')
+    for (const field of ['请输入出发地', '请输入目的地', '请输入申请事由']) await fill(field, '总公司')
+    await tap('提交')
+    await sees(words)
+    later += 5000
+    await router.push('/BusDebit')
+  }
+  expect(sent('BusManage/CreateBorrow')).toHaveLength(2)
 })
 
 test('a draft that is stored during the pause before a submit goes out with it', async () => {

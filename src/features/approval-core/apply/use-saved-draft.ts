@@ -72,7 +72,7 @@ export function useSavedDraft(
     },
     /** The same, but the answer got lost. Were the form filed, a save under this id would make a draft of it again. */
     maybeUsedUp(id: Id | null): void {
-      if (id) open = { take: (draft) => void (sameId(draft?.id, id) || (saved = null)) }
+      if (id && id === saved) open = { take: (draft) => void (sameId(draft?.id, id) || (saved = null)) }
     },
 
     /** The draft whose place a save takes, null when there is none; nothing when the form mustn't be saved. */
