@@ -131,7 +131,7 @@ export const apply = defineApply({
         return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
       }),
       refuse: length.ensureCurrent,
-      toSend: (as) => (as === 'draft' && !length.isCurrent() ? { ...form, day: 0 } : form),
+      toSend: (as) => length.toSend(as, form, { day: 0 }),
       reset: clear,
     }
   },

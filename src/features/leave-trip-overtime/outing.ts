@@ -70,7 +70,7 @@ export const apply = defineApply({
         { refuse: () => (form.address || form.start_time || form.end_time || form.reason ? undefined : '请填写信息后再保存') },
       ),
       refuse: hours.ensureCurrent,
-      toSend: (as) => (as === 'draft' && !hours.isCurrent() ? { ...form, hours: 0 } : form),
+      toSend: (as) => hours.toSend(as, form, { hours: 0 }),
       applicantChosen: () => void (countsFor = applicant),
       reset() {
         countsFor = self

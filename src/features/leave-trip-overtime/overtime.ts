@@ -122,8 +122,7 @@ export const apply = defineApply({
       // Without its pay the form doesn't come that far.
       askAgain: () => void pay.ensureCurrent().then((refused = '') => tell(refused, 2000)),
       toSend: (as) => ({
-        ...form,
-        ...(as === 'draft' && !pay.isCurrent() && { hour: '', totalAmount: '' }),
+        ...pay.toSend(as, form, { hour: '', totalAmount: '' }),
         start_time: withSeconds(form.start_time),
         end_time: withSeconds(form.end_time),
       }),

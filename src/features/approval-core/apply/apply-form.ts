@@ -135,7 +135,7 @@ interface ApplyParts {
   askAgain?(): void
   /** An applicant was chosen, perhaps the same person again. */
   applicantChosen?(department: TreeNode | undefined, isAnother: boolean): void
-  /** A submit has ended: the flow was incomplete, or the server has answered or not. */
+  /** A submit has ended: the flow was incomplete, or the server has answered. */
   submitEnded?(): void
   /** After a submit the form begins anew; this sees to the rest. */
   reset?(): void

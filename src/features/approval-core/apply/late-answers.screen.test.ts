@@ -1,10 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { runtimeConfig } from '@/clients/runtime-config'
+import { useSharedState } from '@/shell/shared-state'
 import { HttpError, type Trouble, troubles } from '../../../../stand-ins/answers'
 import { type Person, people } from '../../../../stand-ins/company/people'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { loginContext } from '../../../../stand-ins/erp/account'
-import { choose, setMoment } from '../../../../tests/screens/choose'
+import { choose, choosePicture, setMoment } from '../../../../tests/screens/choose'
 import { addPerson, askAs } from '../../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
@@ -16,6 +17,17 @@ afterEach(() => {
 type Body = { context: { form_data: { id: number | null } & Record<string, unknown> } } | undefined
 const last = (name: string) => (sent(name).at(-1) as Body)?.context.form_data
 const draftOf = (account: string) => askAs(account, 'OaOfficeTravel/GetByUser', {})
+
+/** A trip goes out a second after the tap. */
+async function fillInTrip() {
+  await openApp('/travelAlone', { person: 'wang' })
+  await fill('出差地点', '南昌市')
+  await fill('出差事由', '参加培训')
+  await setMoment('开始时间', '2024-06-11')
+  await setMoment('结束时间', '2024-06-12')
+  await holds('时长(天)', '1.5天')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+}
 
 async function keepDraft(address: string) {
   askAs('wang', 'OaOfficeTravel/SetDraftRecord', { context: { form_data: { person_id: 1001, address, reason: '送审' }, step_data: [] } })
@@ -127,17 +139,60 @@ test('a form whose answer got lost goes out again only when the user wants it to
   await sees('操作成功')
 })
 
+test('what may have been filed isn’t touched by its draft any more, and stays on the screen', async () => {
+  let later = 0
+  const now = Date.now
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
+  const file = erpAnswers['OaWorkOvertime/CreateOrUpdateReq']
+  vi.spyOn(erpAnswers, 'OaWorkOvertime/CreateOrUpdateReq').mockImplementationOnce((ask) => {
+    file?.(ask)
+    throw new HttpError(504)
+  })
+  const times = { start_time: '2024-06-05 18:00:00', end_time: '2024-06-05 20:30:00', hour: 2.5, fee: 75 }
+  askAs('wang', 'OaWorkOvertime/SaveDraft', { context: { form_data: { user_id: 1001, type: 3, ...times, reason: '值班' } } })
+  const { id } = askAs('wang', 'OaWorkOvertime/LookDraft', {})
+  await openApp('/overtime', { person: 'wang' })
+  await holds('加班事由', '值班')
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await tap('提交')
+  await sees('网络异常')
+  expect(last('OaWorkOvertime/CreateOrUpdateReq')).toMatchObject({ id })
+  later = 5000
+  await choose('提交', '取消')
+  await holds('开始时间', '2024-06-05 18:00')
+  later = 10_000
+  await tap('保存草稿')
+  await expect.poll(() => last('OaWorkOvertime/SaveDraft')).toMatchObject({ id: null, start_time: '2024-06-05 18:00:00' })
+})
+
+test('a request for one car whose answer got lost doesn’t hold back another car’s', async () => {
+  let later = 0
+  const now = Date.now
+  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
+  const router = await openApp('/BusDebit', { person: 'liu', troubles: [{ name: 'CreateBorrow', kind: 'broken', times: 1 }] })
+  for (const [id, words] of [
+    [503, '网络异常'],
+    [504, '车辆维修中'],
+  ] as const) {
+    const car = { id, name: `车${id}`, code: `赣C·${id}`, is_audit: 0, last_mile: 100, last_position: '东站' }
+    useSharedState().c_savedata = JSON.stringify(car)
+    await router.push('/BorrowCarApplication')
+    await holds('车牌号', car.code)
+    await choose('预计还车时间', '确认')
+    for (const field of ['请输入出发地', '请输入目的地', '请输入申请事由']) await fill(field, '总公司')
+    await tap('提交')
+    await sees(words)
+    later += 5000
+    await router.push('/BusDebit')
+  }
+  expect(sent('BusManage/CreateBorrow')).toHaveLength(2)
+})
+
 test('a draft that is stored during the pause before a submit goes out with it', async () => {
   let later = 0
   const now = Date.now
   vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
-  await openApp('/travelAlone', { person: 'wang' })
-  await fill('出差地点', '南昌市')
-  await fill('出差事由', '参加培训')
-  await setMoment('开始时间', '2024-06-11')
-  await setMoment('结束时间', '2024-06-12')
-  await holds('时长(天)', '1.5天')
-  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await fillInTrip()
   troubles.push({ name: 'SaveDraft', kind: 'late', value: 100 }, { name: 'TripRecord/GetByUser', kind: 'late', value: 1500 })
   await tap('保存草稿')
   later = 5000
@@ -228,6 +283,19 @@ test('what is changed while the way is being asked for goes out with its own len
   await setMoment('开始时间', '2024-06-11')
   await expect.poll(() => last('RestManage/SetRecord')).toMatchObject({ start_date: '2024-06-11 ' })
   expect(Number(last('RestManage/SetRecord')?.day)).toBeGreaterThan(1)
+})
+
+test('a picture chosen in the moment after the tap is waited for', async () => {
+  await fillInTrip()
+  troubles.push({ name: 'UploadPicture', kind: 'late', value: 2500 })
+  await tap('提交')
+  await expect.poll(() => document.querySelector('.van-button--loading')).toBeTruthy()
+  choosePicture('1.png')
+  await sees('数据加载中，请稍后')
+  expect(sent('TripRecord/Create')).toEqual([])
+  await sees('上传成功')
+  await tap('提交')
+  await expect.poll(() => last('TripRecord/Create')).toMatchObject({ img_list: [expect.stringContaining('1.png')] })
 })
 
 test('nothing is filed while the server refuses to say who decides', async () => {

@@ -41,13 +41,15 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
 
   /** The form begins anew: an answer that still comes is for an earlier one. */
   const drop = () => void (open = undefined)
-  /** Whether the form holds the value of what it says now. A draft must not keep another. */
+  /** Whether the form holds the value of what it says now. */
   const isCurrent = () => open === undefined
 
   return {
     run,
     drop,
-    isCurrent,
+    /** The form as it goes out. A draft never keeps the value of an earlier question, but `none`. */
+    toSend: <F extends object>(as: 'submit' | 'draft', form: F, none: Partial<F>): F =>
+      as === 'draft' && !isCurrent() ? { ...form, ...none } : form,
     /** A draft has brought its own value. One saved without has it asked for, as soon as the draft's applicant is known. */
     restored(value: unknown): void {
       drop()

@@ -44,10 +44,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     reloadFlow: () => reloadFlow(),
     pickPersons: flow.pickPersons,
     choosePerson,
-    emptied() {
-      begun.value++
-      draft.setAside()
-    },
+    emptied: () => void begun.value++,
   })
   touch.heardAll()
 
@@ -69,7 +66,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     keepCopy()
     reloadFlow()
   }
-  const draft = useSavedDraft(parts.draft, () => !hasBegun(), showDraft)
+  const draft = useSavedDraft(parts.draft, begun, () => !hasBegun(), showDraft)
 
   /** The form stands as it begins. */
   function start(): void {
@@ -118,9 +115,10 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     refuse: async () => (applicant.id ? parts.refuse?.() : askAgain()),
     draftKnown: draft.known,
     async send() {
-      const id = draft.held()
-      const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), id)
+      const id = draft.idToSubmit()
+      const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), id, subject)
       if (record) draft.usedUp(id)
+      else if (record === undefined) draft.maybeUsedUp(id)
       return record
     },
     ended(record) {
@@ -158,9 +156,8 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     const isStored = await flow.saveDraft(body, attached(), id)
     // One whose answer got lost may be stored all the same; another car has a draft of its own.
     if (isStored === false || about !== subject) return !!isStored
-    draft.noteSaved(id, user_id, (found) => isOwn || isAsSaved(parts.draft?.asSent?.(found) ?? found, attachedTo(found)))
-    if (sent !== begun.value) draft.setAside()
-    else if (isStored) keepCopy()
+    draft.noteSaved(sent, id, user_id, (found) => isOwn || isAsSaved(parts.draft?.asSent?.(found) ?? found, attachedTo(found)))
+    if (isStored && sent === begun.value) keepCopy()
     return !!isStored
   }
 

@@ -72,13 +72,20 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
     remove: (index: number, member: FlowStepUser) => void (flow.value = withoutMember(flow.value, index, member)),
 
     maySubmit: () => mayStart(SUBMIT_PAUSE),
-    /** Files the form as it is now; nothing unless the server has taken it. Its answer may lack the record. */
-    async submit(form: object, attached: Attached, draft_id: Id | null): Promise<Partial<FlowFormRecord> | undefined> {
-      if (!isComplete(flow.value)) return void tell('请将流程填写完整')
+    /**
+     * Files the form as it is now, `about` that subject. Gives the record, of which the answer may lack anything, null when the
+     * form wasn't filed, and nothing while nobody knows: the answer got lost, now or the last time.
+     */
+    async submit(form: object, attached: Attached, draft_id: Id | null, about?: Id): Promise<Partial<FlowFormRecord> | null | undefined> {
+      if (!isComplete(flow.value)) {
+        tell('请将流程填写完整')
+        return null
+      }
       const file = () => send(FlowFormApi[kind.submit](submitBody(kind, form, flow.value, attached, draft_id, 'submit')))
-      const reply = await sendAgain(file)
+      const reply = await sendAgain(file, about)
       tell(describle(reply))
-      return isOk(reply) ? (reply.context ?? {}) : undefined
+      if (!reply) return undefined
+      return isOk(reply) ? (reply.context ?? {}) : null
     },
 
     /** Keeps the form as the user's draft, complete or not. Says whether it is stored; nothing when the answer got lost. */

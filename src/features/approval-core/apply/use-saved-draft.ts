@@ -1,27 +1,36 @@
+import type { Ref } from 'vue'
 import { answered, atMost } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
-import { isOk } from '@/clients/reply'
+import { isOk, sameId } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
 import { answeredOrTold } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 import type { Draft, DraftRules } from './apply-form'
 
 /**
- * The draft that the user has saved. `show` puts it into the form, unless it comes when they have begun another one:
- * then it stays as it is until they decide to replace it.
+ * The draft that the user has saved, and whether it goes out with the form: README.md has the four cases.
+ * `begun` counts the forms of the screen; `show` puts the draft into the one that stands there, where `mayShow` allows it.
  */
-export function useSavedDraft(rules: DraftRules | undefined, mayShow: () => boolean, show: (draft: Draft) => void) {
-  /** The draft on the server, as far as it is known. */
+export function useSavedDraft(
+  rules: DraftRules | undefined,
+  begun: Readonly<Ref<number>>,
+  mayShow: () => boolean,
+  show: (draft: Draft) => void,
+) {
+  /** The draft on the server, as far as it is known; null when there is none. */
   let saved: Id | null = null
-  /** The form holds it: they go out together. Beside another form it stays as it is. */
-  let isHeld = false
-  /** What the service still has to say about it. */
-  let open: { user_id: Id; take(draft: Draft | null): void } | undefined
+  /** The form that holds it. Beside any other one it is set aside. */
+  let holder: number | undefined
+  const isHeld = () => holder === begun.value
+  /** Not yet known: what the service still has to say about it. */
+  let open: { take(draft: Draft | null): void } | undefined
+  /** Under whose name it is asked for. */
+  let owner: Id = ''
 
   /** Asks for what is still open; false when nothing has answered. */
   async function ask(wait: typeof answered = answered): Promise<boolean> {
     const question = open
-    const call = question && rules?.read({ user_id: question.user_id })
+    const call = question && rules?.read({ user_id: owner })
     const reply = call && (await wait(call))
     // An earlier answer may have been quicker.
     if (!question || question !== open) return true
@@ -34,51 +43,53 @@ export function useSavedDraft(rules: DraftRules | undefined, mayShow: () => bool
   return {
     ask,
     isKnown: () => !open,
-    /** The draft that goes out with the form. */
-    held: () => (isHeld ? saved : null),
     lookUp(user_id: Id): Promise<unknown> {
       saved = null
-      isHeld = false
+      holder = undefined
+      owner = user_id
       open = {
-        user_id,
         take(draft) {
           saved = draft?.id ?? null
-          isHeld = !!draft && mayShow()
-          if (draft && isHeld) show(draft)
+          if (!draft || !mayShow()) return
+          holder = begun.value
+          show(draft)
         },
       }
       return ask()
     },
-    /** The form was emptied for another one: its draft stays, and is asked about before a save. */
-    setAside: () => void (isHeld = false),
-    /** A form has gone out, and this draft with it; null when it had none. */
+
+    /** Before a submit: a draft that the form can't name would stay, and could be filed once more. */
+    async known(): Promise<void> {
+      if (isHeld() && open) await ask((call) => answered(atMost(5000, call)))
+    },
+    /** The draft that a submit uses up, null when there is none. */
+    idToSubmit: () => (isHeld() ? saved : null),
+    /** A form has gone out, and this draft with it. */
     usedUp(id: Id | null): void {
-      if (id === saved) {
-        saved = null
-        isHeld = false
-      }
+      if (id === saved) saved = null
       // An answer still on its way doesn't fill the next form; a save asks for it again.
       open &&= { ...open }
     },
-    /** Before the form goes out: a draft that it can't name would stay, and could be filed once more. */
-    async known(): Promise<void> {
-      if (isHeld && open) await ask((call) => answered(atMost(5000, call)))
+    /** The same, but the answer got lost. Were the form filed, a save under this id would make a draft of it again. */
+    maybeUsedUp(id: Id | null): void {
+      if (id && id === saved) open = { take: (draft) => void (sameId(draft?.id, id) || (saved = null)) }
     },
-    /** The id with which a save takes the place of the saved draft, null when there is none; nothing when it mustn't be saved. */
+
+    /** The draft whose place a save takes, null when there is none; nothing when the form mustn't be saved. */
     async idToSave(): Promise<Id | null | undefined> {
       if (open && !(await withWait(ask(answeredOrTold)))) return undefined
-      if (isHeld || saved === null) return saved
+      if (isHeld() || saved === null) return saved
       return (await confirmed({ message: '已有保存的草稿，是否覆盖？' })) ? saved : undefined
     },
     /**
-     * What was on the screen has just been saved: only its id is news, for the next save and the submit.
+     * This form has just been saved: only the draft's id is news, for the next save and the submit.
      * Asked for another person's draft, the service may give one that they have saved themselves: `isSaved` tells.
      */
-    noteSaved(id: Id | null, user_id: Id, isSaved: (draft: Draft) => boolean): void {
+    noteSaved(form: number, id: Id | null, user_id: Id, isSaved: (draft: Draft) => boolean): void {
       saved = id
-      isHeld = true
+      holder = form
+      owner = user_id
       open = {
-        user_id,
         take(draft) {
           if (draft && isSaved(draft)) saved = draft.id ?? saved
         },

@@ -19,10 +19,10 @@ interface Submit {
   refuse(): Promise<string | undefined>
   /** Settles when the form can name its draft, or has waited long enough for that. */
   draftKnown(): Promise<unknown>
-  /** Sends the form as it is now; gives nothing unless the server has taken it. */
-  send(): Promise<Partial<FlowFormRecord> | undefined>
-  /** What `send` gave, while the form is still on the screen. */
-  ended(record?: Partial<FlowFormRecord>): void
+  /** Sends the form as it is now; gives null when it wasn't filed, and nothing while nobody knows. */
+  send(): Promise<Partial<FlowFormRecord> | null | undefined>
+  /** How it ended, while the form is still on the screen. */
+  ended(record: Partial<FlowFormRecord> | null): void
 }
 
 const pause = (ms = 0) => new Promise((resolve) => setTimeout(resolve, ms))
@@ -66,7 +66,8 @@ export function useSubmit({ form, layout, attachments, flow, begun, refuse, draf
     if (words !== undefined) return tell(words)
     if (!flow.maySubmit()) return
     const record = await send()
-    if (sent === begun.value) ended(record)
+    // One that may have been filed stays as it was sent, until the user has looked for it.
+    if (record !== undefined && sent === begun.value) ended(record)
   }
 
   return {

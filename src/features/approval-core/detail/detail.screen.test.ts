@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Trouble } from '../../../../stand-ins/answers'
 import { erpAnswers } from '../../../../stand-ins/erp'
+import { choosePicture } from '../../../../tests/screens/choose'
 import { addPerson, askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
@@ -193,13 +194,9 @@ test('a comment takes four pictures; the tick for a short message outlasts it', 
   await open('li')
   await choose('评论', '短信提醒')
   await fill('请输入', '请补充附件')
-  const input = document.querySelector('.panel input[type=file]') as HTMLInputElement
   for (let count = 1; count <= 4; count++) {
     expect(document.querySelector('.panel [aria-label=上传]')).toBeTruthy()
-    const chosen = new DataTransfer()
-    chosen.items.add(new File(['1'], `${count}.png`, { type: 'image/png' }))
-    input.files = chosen.files
-    input.dispatchEvent(new Event('change'))
+    choosePicture(`${count}.png`)
     await expect.poll(() => document.querySelectorAll('.panel .van-image').length).toBe(count)
   }
   await expect.poll(() => document.querySelector('.panel [aria-label=上传]')).toBeNull()

@@ -3,6 +3,7 @@ import { HttpError, type Trouble, troubles } from '../../../../stand-ins/answers
 import { type Person, people } from '../../../../stand-ins/company/people'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { loginContext } from '../../../../stand-ins/erp/account'
+import { choosePicture } from '../../../../tests/screens/choose'
 import { askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, find, fromHost, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
@@ -131,11 +132,7 @@ test('a comment waits for its picture', async () => {
   await open('li', [{ name: 'UploadPicture', kind: 'late', value: 1000 }])
   await tap('评论')
   await fill('请输入', '请看照片')
-  const input = document.querySelector('.panel input[type=file]') as HTMLInputElement
-  const chosen = new DataTransfer()
-  chosen.items.add(new File(['1'], '1.png', { type: 'image/png' }))
-  input.files = chosen.files
-  input.dispatchEvent(new Event('change'))
+  choosePicture('1.png')
   await expect.poll(() => document.querySelector('.panel .sending')).toBeTruthy()
   await tap('提交')
   await sees('数据加载中，请稍后')

@@ -26,7 +26,7 @@ interface Around {
 /** What ends a record's way or sends it on: an approver's word, and the initiator's who takes it back. */
 export function useDecision(
   form: DetailForm,
-  { record, flow, steps, rights, useUpRights, renewRights, load }: ReturnType<typeof useFlowRecord>,
+  { record, flow, steps, rights, endRights, renewRights, load }: ReturnType<typeof useFlowRecord>,
   { isBusy = () => false, refuse }: Around = {},
 ) {
   const { after } = useTimers()
@@ -52,7 +52,7 @@ export function useDecision(
     const decided = String(flow_id())
     if (underWay.has(decided)) return tell('请勿连续操作,稍后重试')
     underWay.add(decided)
-    useUpRights()
+    endRights()
     const context = { state, step_id: step?.id ?? null, flow_id: flow_id(), remark: words }
     const call = form.decide?.(record.value, state, words) ?? FlowFormApi['FlowRecord/Check']({ context })
     const reply = await withWait(answeredOrTold(call)).finally(() => underWay.delete(decided))
@@ -64,7 +64,7 @@ export function useDecision(
     } else if (reply) after(form.refusalAfter ?? 0, () => tell(form.refusedAs ?? describle(reply)))
     if (!isShown) return
     // It may have been read again meanwhile.
-    useUpRights()
+    endRights()
     if (reply && !isOk(reply) && form.refusalKeepsButtons) renewRights()
     after((reply && form.reloadAfter) ?? 1500, load)
   }
@@ -81,7 +81,7 @@ export function useDecision(
   async function revoke(): Promise<void> {
     if (!(await confirmed({ title: '警告', message: '此操作将撤销这条审批记录, 是否继续?' }))) return
     if (!rights.value.revoke) return tell('您不是发起人无法撤销该流程')
-    await finish(FlowFormApi['FlowRecord/Cancel']({ context: flow_id() }), '操作成功', useUpRights)
+    await finish(FlowFormApi['FlowRecord/Cancel']({ context: flow_id() }), '操作成功', endRights)
   }
 
   return {

@@ -38,13 +38,17 @@ export function useFlowRecord(form: DetailForm, plain = false) {
    */
   const missing = shallowRef<{ refused?: string }>()
   const user = shallowRef<Id>(0)
-  /** The rights are those of the last load, once its steps have come; a decision uses them up. */
+  /** The record stands as it last came. */
   const isFresh = shallowRef(false)
   const ask = newestOnly()
   let backSteps: Promise<ErpReply<BackStep[]> | undefined> = Promise.resolve(undefined)
 
   const flow = computed(() => (record.value && form.flow?.(record.value)) ?? record.value)
   const current = computed(() => record.value && currentStep(steps.value, record.value.state, form.stepWhenPassed))
+  /**
+   * "同意" and "拒绝" show once the record has come with its steps and names the user among those who decide. Whatever sends it
+   * on ends these rights, and so does coming back to the screen, until the record has come again.
+   */
   const rights = computed(() => {
     const all = rightsOn(record.value, user.value)
     return { ...all, decide: isFresh.value && all.decide, addSigners: Number(steps.value[0]?.is_add_check) === 1 }
@@ -127,7 +131,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
       return undefined
     },
     /** What is still on its way was read before: it gives no rights back. */
-    useUpRights(): void {
+    endRights(): void {
       ask()
       isFresh.value = false
     },

@@ -228,14 +228,19 @@ test('pay that is being typed when the steps come never goes out with the total 
   await expect.poll(() => formData('OaWorkOvertime/CreateOrUpdateReq')).toMatchObject({ standard: '45', fee: '90.00' })
 })
 
-test('a form that was filed without a word about its record begins anew', async () => {
+test('a form whose answer got lost stays until the user sends it again, and begins anew once it is filed', async () => {
   vi.spyOn(erpAnswers, 'RestManage/SetRecord').mockReturnValue(null)
-  await open('/vacate')
+  await open('/vacate', 'wang', [{ name: 'SetRecord', kind: 'broken', times: 1 }])
   await fill('请假事由', '办证')
   await setMoment('开始时间', '2023-03-01 08:00')
   await setMoment('结束时间', '2023-03-01 09:00')
   await add('请选择审批人', '展开清江公交公司', '陈静')
   await tap('提交')
+  await sees('网络异常')
+  await choose('提交', '取消')
+  await holds('请假事由', '办证')
+  expect(sent('RestManage/SetRecord')).toHaveLength(1)
+  await choose('提交', '确认')
   await sees('操作成功')
   await holds('请假事由', '')
 })
