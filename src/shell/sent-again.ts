@@ -16,7 +16,7 @@ export function askedBeforeAgain(message = SUBMITTED) {
   return async <Reply>(send: () => Promise<Reply | undefined>, about: unknown = true): Promise<Reply | undefined> => {
     if (lost.has(about) && !(await agreesToSendAgain(message))) return undefined
     // Until its answer comes it may have arrived as well.
-    if (about) lost.add(about)
+    if (about !== false) lost.add(about)
     const reply = await send()
     if (reply) lost.delete(about)
     return reply
