@@ -70,6 +70,7 @@ test('a dispatcher narrows the exceptional trips, judges one and stops it', asyn
   expect(last('update_handle_state')).toEqual({ id: last('stop_work').dispatch_id })
 
   // Stopped after the dispatcher has gone back, the next one leaves the list all the same.
+  await gone('停班操作')
   await tap('早发')
   await sees('停班操作')
   troubles.push({ name: 'stop_work', kind: 'late', value: 1000, times: 1 })
