@@ -89,6 +89,21 @@ test('a punch whose photo is still on its way counts by the tap too, also beyond
     .toMatchObject([{ kqri: '2024-06-11', dcsj: '2024-06-11 23:58:50', is_wq: 1, img_url: expect.stringContaining('png'), ...place }])
 })
 
+test('who closes the dialog while the photo is on its way doesn’t punch', async () => {
+  await open('wang', '17:40:00', elsewhere)
+  await tap('外勤下班')
+  await fill('请输入外勤打卡原因', '到交通局报送材料')
+  troubles.push({ name: 'DataBase/UploadPicture', kind: 'late', value: 1000, times: 1 })
+  choosePhoto()
+  await tap('外勤打卡 (')
+  await sees('图片上传中')
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('图片上传中')
+  await tap('外勤下班')
+  await expect.poll(() => [...document.querySelectorAll('.van-uploader__preview, .sending')]).toHaveLength(1)
+  expect(punches()).toEqual([])
+})
+
 test('after a lost answer the day’s punches are asked for anew, and the button works again', async () => {
   await open('chen', '08:20:00', yard, [{ name: 'KqRecord/Add', kind: 'broken', times: 2 }])
   await sees('已进入考勤范围')
