@@ -284,6 +284,19 @@ test('a stored request never goes out again while it is still being looked up', 
   expect(sent('add_vehicle_state')).toHaveLength(2)
 })
 
+test('a request that is stored after its driver has gone on takes no words away there', async () => {
+  await openApp('/workCheck', { edition: 'manager', person: 'liu' })
+  await tap('车辆状态:营运')
+  await holds('申请变更状态', '路堵')
+  troubles.push({ name: 'add_vehicle_state', kind: 'late', value: 1000, times: 1 })
+  await tap('提交')
+  fromHost('clickBack')
+  await tap('上班打卡')
+  await sees('当前不在考勤范围内！')
+  await new Promise((resolve) => setTimeout(resolve, 1200))
+  expect(screenText()).toContain('当前不在考勤范围内！')
+})
+
 test('without a duty today nothing can be asked for', async () => {
   await openApp('/administrator-operatingStatus', { person: 'liu' })
   await tap('提交')
