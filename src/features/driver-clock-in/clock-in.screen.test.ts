@@ -285,12 +285,16 @@ test('a stored request never goes out again while it is still being looked up', 
 })
 
 test('a request that is stored after its driver has gone on takes no words away there', async () => {
-  await openApp('/workCheck', { edition: 'manager', person: 'liu' })
-  await tap('车辆状态:营运')
+  vi.setSystemTime(new Date(2024, 5, 24, 2))
+  const router = await openApp('/workCheck', { edition: 'manager', person: 'liu' })
+  await sees('之前打卡')
+  await router.push('/operatingStatus')
   await holds('申请变更状态', '路堵')
   troubles.push({ name: 'add_vehicle_state', kind: 'late', value: 1000, times: 1 })
   await tap('提交')
+  await expect.poll(screenText).not.toContain('之前打卡')
   fromHost('clickBack')
+  await sees('之前打卡')
   await tap('上班打卡')
   await sees('当前不在考勤范围内！')
   await new Promise((resolve) => setTimeout(resolve, 1200))
