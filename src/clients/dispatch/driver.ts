@@ -16,7 +16,7 @@ const storedDriver = {
 
 /** The dispatch edition's login is no more than an account. Elsewhere that is none. */
 const LOGIN = { enterprise: storedLogin, manager: storedLogin, dispatch: () => readSetting('UserInfo') }
-const hasLogin = (): boolean => !!byEdition(LOGIN)()
+const hasLogin = (): boolean => !!byEdition<() => unknown>(LOGIN)()
 
 function nameDriver(): void {
   const { head } = runtimeConfig.DriverServer
