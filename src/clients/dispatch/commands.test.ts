@@ -5,7 +5,7 @@ import { describle, isOk } from '../reply'
 import type { Edition } from '../runtime-config'
 import { AccountCommandClient } from './account'
 import { DispatchCommandClient } from './dispatch'
-import { DriverCommandClient } from './driver'
+import { DriverCommandClient, namesDriver } from './driver'
 import { DriverStatsCommandClient } from './driver-stats'
 import { LineMonitorCommandClient } from './line-monitor'
 import { LineStatsCommandClient } from './line-stats'
@@ -229,6 +229,19 @@ test.each<[string, Edition, held: string, kept: string, user: string, sent: stri
   stored.set('dd_driver_id', kept).set('DSUserInfo', user)
   await DriverCommandClient.get_driver_vehicle(period)
   expect(envelope().head.driver_id).toBe(expected)
+})
+
+test.each<[Edition, user: string]>([
+  ['enterprise', OFFICE],
+  ['dispatch', '{"user_id":3}'],
+])('a driver whom the phone app names late isn’t taken for whoever has signed in meanwhile (%s)', async (edition, user) => {
+  let tell = (_login: string) => {}
+  vi.stubGlobal('edition', edition)
+  vi.stubGlobal('window', { hostBridge: { callHandler: (_name: string, _data: unknown, answer: typeof tell) => (tell = answer) } })
+  const named = namesDriver()
+  stored.set('DSUserInfo', user)
+  void tell(DRIVER)
+  expect(await named).toBe(false)
 })
 
 test('the preview page gets the address of a file with any name', () => {

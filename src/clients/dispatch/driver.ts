@@ -1,5 +1,5 @@
 import { byEdition, runtimeConfig } from '../runtime-config'
-import { storedRecord } from '../settings'
+import { readSetting, storedRecord } from '../settings'
 import { currentDriverId, storedLogin, toldDriverId } from '../user'
 import { command, commandClient } from './command'
 import type { DriverClockRecord, Id, NamedValue, Period } from './records'
@@ -14,20 +14,28 @@ const storedDriver = {
   dispatch: () => String(storedRecord<{ driver_id?: Id }>('UserInfo', {}).driver_id ?? ''),
 }
 
+/** The dispatch edition's login is no more than an account. Elsewhere that is none. */
+const LOGIN = { enterprise: storedLogin, manager: storedLogin, dispatch: () => readSetting('UserInfo') }
+const hasLogin = (): boolean => !!byEdition<() => unknown>(LOGIN)()
+
 function nameDriver(): void {
   const { head } = runtimeConfig.DriverServer
   if (head.driver_id && !byEdition(OVERRULES)) return
   const id = byEdition(storedDriver)()
   // A device that knows of no login leaves the word to the page's address.
-  if (id || storedLogin()) head.driver_id = id
+  if (id || hasLogin()) head.driver_id = id
 }
 
 /** Whether there is a driver to ask for: an envelope that names nobody might bring everybody's records. */
 export async function namesDriver(): Promise<boolean> {
   nameDriver()
   const { head } = runtimeConfig.DriverServer
-  // Perhaps only the phone app knows who has signed in.
-  if (!head.driver_id && !storedLogin()) head.driver_id = await toldDriverId()
+  if (!head.driver_id && !hasLogin()) {
+    // Perhaps only the phone app knows who has signed in. Whoever does so here before it answers is somebody else.
+    const told = await toldDriverId()
+    if (!hasLogin()) head.driver_id ||= told
+    nameDriver()
+  }
   return !!head.driver_id
 }
 

@@ -284,6 +284,23 @@ test('a stored request never goes out again while it is still being looked up', 
   expect(sent('add_vehicle_state')).toHaveLength(2)
 })
 
+test('a request that is stored after its driver has gone on takes no words away there', async () => {
+  vi.setSystemTime(new Date(2024, 5, 24, 2))
+  const router = await openApp('/workCheck', { edition: 'manager', person: 'liu' })
+  await sees('之前打卡')
+  await router.push('/operatingStatus')
+  await holds('申请变更状态', '路堵')
+  troubles.push({ name: 'add_vehicle_state', kind: 'late', value: 1000, times: 1 })
+  await tap('提交')
+  await expect.poll(screenText).not.toContain('之前打卡')
+  fromHost('clickBack')
+  await sees('之前打卡')
+  await tap('上班打卡')
+  await sees('当前不在考勤范围内！')
+  await new Promise((resolve) => setTimeout(resolve, 1200))
+  expect(screenText()).toContain('当前不在考勤范围内！')
+})
+
 test('without a duty today nothing can be asked for', async () => {
   await openApp('/administrator-operatingStatus', { person: 'liu' })
   await tap('提交')

@@ -22,6 +22,7 @@ const NOT_FOUND = '网络异常，未查询到打卡记录'
 
 /** The driver's duties. Without one the service would tell those of all: then it isn't asked, and only who is known to be no driver has none. */
 async function askDuties(period: Period): ClockRecordsReply {
+  // Both may have to wait for the phone app.
   const user = signedInUser()
   if (await namesDriver()) return DriverCommandClient.get_driver_kq_detail(period)
   return { content: { result: (await user) ? 200 : '', describle: NOBODY, items: [] } }

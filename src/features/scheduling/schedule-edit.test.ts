@@ -15,5 +15,6 @@ test.each<[string, NewEntry, NewEntry[], string]>([
   ['a part of the day on a task that is taken for the whole day', entry(3, 13, 5, '2'), [whole], ''],
   ['the same part of the day', entry(3, 13, 6, 2), [morning], TASK],
   ['the first entry that clashes has the word', entry(2, 12, 5, 1), [whole, morning], TASK],
+  ['two without a task', entry(3, 13, null, null), [entry(1, 11, null, null)], ''],
   ['no other entry', whole, [], ''],
 ])('%s', (_, wanted, others, words) => expect(clashOf(wanted, others)).toBe(words))

@@ -29,7 +29,9 @@ export function clashOf(entry: NewEntry, others: readonly NewEntry[]): string {
   const same = (other: NewEntry, field: keyof NewEntry) => String(other[field]) === String(entry[field])
   for (const other of others) {
     if (same(other, 'i_vehicleId') && same(other, 'i_driverId')) return '已有重复车辆司机排班'
-    if (same(other, 'taskid') && (String(entry.day_type) === WHOLE_DAY || same(other, 'day_type'))) return '任务号，班次类型有重复'
+    // Duties that are stored without a task share none.
+    if (entry.taskid && same(other, 'taskid') && (String(entry.day_type) === WHOLE_DAY || same(other, 'day_type')))
+      return '任务号，班次类型有重复'
   }
   return ''
 }

@@ -28,6 +28,15 @@ function choosePhoto() {
   input.files = chosen.files
   input.dispatchEvent(new Event('change'))
 }
+/** From outside; the photo is still on its way afterwards. */
+async function punchWithLatePhoto() {
+  await tap('外勤下班')
+  await fill('请输入外勤打卡原因', '到交通局报送材料')
+  troubles.push({ name: 'DataBase/UploadPicture', kind: 'late', value: 1000, times: 1 })
+  choosePhoto()
+  await tap('外勤打卡 (')
+  await sees('图片上传中')
+}
 const place = { lon: expect.any(Number), lat: expect.any(Number), address: expect.stringContaining('清江市') }
 const punches = () => (sent('KqRecord/Add') as { context: object }[]).map(({ context }) => context)
 
@@ -76,17 +85,22 @@ test.each([
 
 test('a punch whose photo is still on its way counts by the tap too, also beyond midnight', async () => {
   await open('wang', '23:58:50', elsewhere)
-  await tap('外勤下班')
-  await fill('请输入外勤打卡原因', '到交通局报送材料')
-  troubles.push({ name: 'DataBase/UploadPicture', kind: 'late', value: 1000, times: 1 })
-  choosePhoto()
-  await tap('外勤打卡 (')
-  await sees('图片上传中')
+  await punchWithLatePhoto()
   vi.setSystemTime(new Date('2024-06-12T00:00:10'))
   vi.advanceTimersByTime(1000)
   await expect
     .poll(punches)
     .toMatchObject([{ kqri: '2024-06-11', dcsj: '2024-06-11 23:58:50', is_wq: 1, img_url: expect.stringContaining('png'), ...place }])
+})
+
+test('who closes the dialog while the photo is on its way doesn’t punch', async () => {
+  await open('wang', '17:40:00', elsewhere)
+  await punchWithLatePhoto()
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('图片上传中')
+  await tap('外勤下班')
+  await expect.poll(() => [...document.querySelectorAll('.van-uploader__preview, .sending')]).toHaveLength(1)
+  expect(punches()).toEqual([])
 })
 
 test('after a lost answer the day’s punches are asked for anew, and the button works again', async () => {

@@ -44,17 +44,21 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
   }
 
   async function uploaded() {
-    while (draft.photos.sending.length) await new Promise((later) => setTimeout(later, 100))
+    while (isOpen.value && draft.photos.sending.length) await new Promise((later) => setTimeout(later, 100))
   }
-  /** What the dialog still lacks, in words for the user; nothing when the punch can go out. */
-  async function missing(): Promise<string | undefined> {
+  /** Whether the dialog holds all that the punch needs; else the user hears what is missing. */
+  async function isComplete(): Promise<boolean> {
     const { photos, remark } = draft
     const wasSending = photos.sending.length > 0
     if (wasSending) await withWait(uploaded(), 120_000, '图片上传中...')
+    // Closed meanwhile: the user has thought better of it.
+    if (!isOpen.value) return false
     // A photo that wasn't stored has been told of: the user decides whether to go on without it.
-    if (wasSending && !photos.pictures.length) return ''
-    if (needsPhoto.value && !photos.pictures.length) return '未上传现场图片'
-    return remark.value.trim() ? undefined : '未备注外勤打卡原因'
+    if (wasSending && !photos.pictures.length) return false
+    const hasPhoto = photos.pictures.length > 0 || !needsPhoto.value
+    if (hasPhoto && remark.value.trim()) return true
+    tell(hasPhoto ? '未备注外勤打卡原因' : '未上传现场图片', 1500, 'warning')
+    return false
   }
 
   const here = () => ({ isInRange: where.isInRange.value, position: where.position.value, address: where.address.value })
@@ -103,13 +107,12 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
     callHandler('native_clockInComplete', 'native_clockInComplete')
   }
 
-  /** `isCompleted`: the tap comes from the dialog, with its photo and remark. */
-  const clickWorks = oneAtATime(async (isCompleted = false): Promise<void> => {
+  /** `isFromDialog`: the tap comes with a photo and a remark. */
+  const clickWorks = oneAtATime(async (isFromDialog = false): Promise<void> => {
     const at = new Date()
     // As it was at the tap: midnight forgets it.
     let from = here()
-    const lacks = isCompleted ? await missing() : undefined
-    if (lacks !== undefined) return tell(lacks, 1500, 'warning')
+    if (isFromDialog && !(await isComplete())) return
     if (!(await withWait(signedInUser()))) return tellMissing(NOBODY)
     // Nobody hears that they are in no group before the service has been asked once more.
     if (isInNone.value) {
@@ -128,8 +131,8 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
     const now = evaluateClock(at, rules, shifts.value)
     if (!now.time_state) return alerted('不在管理员设置的上班打卡时间范围,请查看考勤规则', ODD)
     if (!isInRange && sameId(rules.wq_clock, 2)) return alerted('不在考勤范围内，请联系管理员', ODD)
-    if (!isInRange && !isCompleted) return complete(rules.wq_photo_clock)
-    if (isInRange && sameId(rules.photo_clock, 1) && !isCompleted) return complete(rules.photo_clock)
+    if (!isInRange && !isFromDialog) return complete(rules.wq_photo_clock)
+    if (isInRange && sameId(rules.photo_clock, 1) && !isFromDialog) return complete(rules.photo_clock)
     const question = { ...ODD, message: '未到下班时间,打卡后将记为早退', confirmButtonText: '确认打卡', cancelButtonText: '取消' }
     if (!leavesEarly(now.time_state) || (await confirmed(question))) await store(at, now, from)
   })
