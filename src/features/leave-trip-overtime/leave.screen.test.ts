@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { choose, setMoment } from '../../../tests/screens/choose'
 import { addPerson, fileForm } from '../../../tests/screens/file-form'
-import { closeApp, fill, fromHost, holds, openApp, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
   closeApp()
@@ -122,17 +122,21 @@ test('a leave waits for the order being chosen for it, and one chosen too late i
   let later = 0
   const now = Date.now
   vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
-  const late = (name: string) => troubles.push({ name, kind: 'late', value: 1500 })
+  const late = (name: string, value = 1500) => troubles.push({ name, kind: 'late', value })
   await openApp('/vacate', { person: 'wang' })
   await choose('请假类型', '调休', '确认')
   await fill('请假事由', '补休')
   await addPerson('分管领导审批', '清江公交公司', '陈静')
-  late('GetRestHour')
+  late('GetRestHour', 2500)
   await choose('结束时间', '下午', '取消')
   await tap('提交')
   await tap('关联加班单')
+  await tap('查看详情')
+  await sees('总金额')
   await sees('表单正在修改，请完成后重新提交')
   expect(formData()).toBeUndefined()
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('总金额')
   await choose('王建国提交的加班单', '确定')
 
   late('RestManage/SetRecord')

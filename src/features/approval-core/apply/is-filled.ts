@@ -1,6 +1,5 @@
 import type { FormInstance } from 'vant'
 import { comingRoute } from '@/shell/late-screen'
-import { currentRoute } from '@/shell/navigation'
 import { tell } from '@/shell/tell'
 
 /**
@@ -10,9 +9,8 @@ import { tell } from '@/shell/tell'
 export async function isFilled(fields: FormInstance | null, hasOpenField: boolean): Promise<boolean> {
   const focused = document.activeElement
   const isTyped = fields?.$el.contains(focused) && focused?.matches('input:not([readonly]), textarea:not([readonly])')
-  // On the way there and back, too: the form takes the choice when it shows again.
-  const isChoosing = [currentRoute(), comingRoute()].some((route) => route?.meta.isChooser)
-  if (hasOpenField || isTyped || isChoosing) {
+  // On the way to a list, too, whose screen may be long in coming.
+  if (hasOpenField || isTyped || comingRoute()?.meta.isChooser) {
     tell('表单正在修改，请完成后重新提交', 2000)
     return false
   }

@@ -165,6 +165,20 @@ test('what may have been filed isn’t touched by its draft any more, and stays 
   await expect.poll(() => last('OaWorkOvertime/SaveDraft')).toMatchObject({ id: null, start_time: '2024-06-05 18:00:00' })
 })
 
+/** Asks for a car from the list of all. */
+async function borrow(router: Awaited<ReturnType<typeof openApp>>, id: number) {
+  await router.push('/BusDebit')
+  const car = { id, name: `车${id}`, code: `赣C·${id}`, is_audit: 0, last_mile: 100, last_position: '东站' }
+  useSharedState().c_savedata = JSON.stringify(car)
+  await router.push('/BorrowCarApplication')
+  await holds('车牌号', car.code)
+}
+async function submitBorrowing() {
+  await choose('预计还车时间', '确认')
+  for (const field of ['请输入出发地', '请输入目的地', '请输入申请事由']) await fill(field, '总公司')
+  await tap('提交')
+}
+
 test('a request for one car whose answer got lost doesn’t hold back another car’s', async () => {
   let later = 0
   const now = Date.now
@@ -174,18 +188,24 @@ test('a request for one car whose answer got lost doesn’t hold back another ca
     [503, '网络异常'],
     [504, '车辆维修中'],
   ] as const) {
-    const car = { id, name: `车${id}`, code: `赣C·${id}`, is_audit: 0, last_mile: 100, last_position: '东站' }
-    useSharedState().c_savedata = JSON.stringify(car)
-    await router.push('/BorrowCarApplication')
-    await holds('车牌号', car.code)
-    await choose('预计还车时间', '确认')
-    for (const field of ['请输入出发地', '请输入目的地', '请输入申请事由']) await fill(field, '总公司')
-    await tap('提交')
+    await borrow(router, id)
+    await submitBorrowing()
     await sees(words)
     later += 5000
-    await router.push('/BusDebit')
   }
   expect(sent('BusManage/CreateBorrow')).toHaveLength(2)
+})
+
+test('a car’s draft fills its form, also when the request for another car is filed meanwhile', async () => {
+  const form_data = { bus_id: 504, borrow_id: 1004, purpose: '接送考察团' }
+  askAs('liu', 'BusManage/SaveBorrowDraft', { context: { form_data, step_data: [] } })
+  const router = await openApp('/BusDebit', { person: 'liu' })
+  await borrow(router, 503)
+  troubles.push({ name: 'CreateBorrow', kind: 'late', value: 1000 }, { name: 'LookBorrowDraft', kind: 'late', value: 2500 })
+  await submitBorrowing()
+  await expect.poll(() => sent('BusManage/CreateBorrow')).toHaveLength(1)
+  await borrow(router, 504)
+  await holds('请输入申请事由', '接送考察团')
 })
 
 test('a draft that is stored during the pause before a submit goes out with it', async () => {

@@ -115,8 +115,10 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     refuse: async () => (applicant.id ? parts.refuse?.() : askAgain()),
     draftKnown: draft.known,
     async send() {
-      const id = draft.idToSubmit()
-      const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), id, subject)
+      const [id, about] = [draft.idToSubmit(), subject]
+      const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), id, about)
+      // Another car has a draft of its own.
+      if (about !== subject) return record
       if (record) draft.usedUp(id)
       else if (record === undefined) draft.maybeUsedUp(id)
       return record
@@ -154,7 +156,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     const isOwn = sameId(user_id, self.id)
     const isAsSaved = recogniser(body, attachments)
     const isStored = await flow.saveDraft(body, attached(), id)
-    // One whose answer got lost may be stored all the same; another car has a draft of its own.
+    // One whose answer got lost may be stored all the same.
     if (isStored === false || about !== subject) return !!isStored
     draft.noteSaved(sent, id, user_id, (found) => isOwn || isAsSaved(parts.draft?.asSent?.(found) ?? found, attachedTo(found)))
     if (isStored && sent === begun.value) keepCopy()

@@ -8,7 +8,7 @@ import { withWait } from '@/widgets/wait'
 import type { Draft, DraftRules } from './apply-form'
 
 /**
- * The draft that the user has saved, and whether it goes out with the form: README.md has the four cases.
+ * The draft that the user has saved, and whether it goes out with the form: ../README.md has the four cases.
  * `begun` counts the forms of the screen; `show` puts the draft into the one that stands there, where `mayShow` allows it.
  */
 export function useSavedDraft(
@@ -72,7 +72,12 @@ export function useSavedDraft(
     },
     /** The same, but the answer got lost. Were the form filed, a save under this id would make a draft of it again. */
     maybeUsedUp(id: Id | null): void {
-      if (id && id === saved) open = { take: (draft) => void (sameId(draft?.id, id) || (saved = null)) }
+      if (!id || id !== saved) return
+      open = {
+        take(draft) {
+          if (!sameId(draft?.id, id)) saved = null
+        },
+      }
     },
 
     /** The draft whose place a save takes, null when there is none; nothing when the form mustn't be saved. */
