@@ -74,6 +74,13 @@ test('a removed file is gone', async () => {
   expect(attachments.files).toEqual([])
 })
 
+test('a stored file without an address doesn’t look as if it were still on its way', async () => {
+  const attachments = await open()
+  attachments.files = [{ url: '', name: '会议纪要' }]
+  await sees('会议纪要')
+  expect(document.querySelector('.ui-file .van-loading')).toBeNull()
+})
+
 test.each<[string, AttachmentRules, File[], File[], [pictures: number, files: number], string]>([
   ['a sixth picture', {}, all(5, picture), [picture('6.png')], [5, 0], '超过最大上传数量'],
   ['a choice that counts whole', {}, all(4, picture), [picture('5.png'), pdf('1.pdf')], [4, 1], '超过最大上传数量'],
