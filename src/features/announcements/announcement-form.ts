@@ -41,3 +41,10 @@ export function formOf({ isTimed, content, ...draft }: Draft, { persons, cover =
     ...{ send_type: isTimed ? 1 : 0, send_time: isTimed ? draft.send_time : '', user_type: 1 },
   }
 }
+
+/** A correction goes back whole; what was sent at once keeps the moment at which it was. */
+export const correctionOf = (record: AnnouncementRecord, form: AnnouncementForm): AnnouncementRecord => ({
+  ...record,
+  ...form,
+  send_time: form.send_time || (Number(record.send_type) === 1 ? '' : record.send_time),
+})
