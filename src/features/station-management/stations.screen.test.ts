@@ -110,6 +110,10 @@ test('a stop is added once, after every fault was told and nothing typed was los
 
   await menu('批量添加')
   await fill('请输入站点简称', '甲')
+  await tap('站点序号')
+  // At the foot of the screen, not of the card that can be swiped.
+  await expect.poll(() => document.querySelector('.van-picker')?.getBoundingClientRect().bottom).toBe(innerHeight)
+  await tap('确认')
   await tap('新增站点')
   await tap('保存')
   await sees('第2组简称不能为空！')

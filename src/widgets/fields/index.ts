@@ -81,7 +81,7 @@ export const choice =
     id: Ref<Id | null>,
     placeholder: string,
     options: () => readonly Choice[],
-    own: ChoiceOptions & { onTurn?: (id: Id) => void; live?: boolean } = {},
+    own: ChoiceOptions & { onTurn?: (id: Id) => void; live?: boolean; teleport?: 'body' } = {},
   ): Field =>
   () =>
     h(ChoiceField, { label, placeholder, options: options(), ...bound(id), ...own })
