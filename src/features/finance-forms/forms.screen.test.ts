@@ -252,6 +252,7 @@ test("a draft that is quicker than the user's profile goes out with their depart
 test.each([
   ['/Reimbursement', 'Reimbursement/GetByUser', { fee: 300, resaon: '差旅' }, 'Reimbursement/SetDraftRecord', {}],
   ['/costSpending', 'OaFormFee/LookDraft', { fee_lower: 300, reason: '差旅' }, 'OaFormFee/SaveDraft', { dept_id: 0 }],
+  ['/busMaintain', 'OaFormRepairReq/GetByUser', { remark: '差旅' }, 'OaFormRepairReq/SetDraftRecord', { dept_id: 0 }],
 ])('%s: a draft for somebody without a department is theirs, not the user’s', async (path, read, form, save, department) => {
   const draft = { id: 7, user_id: 1005, user_name: '陈静', app_dept_name: null, ...form }
   vi.spyOn(erpAnswers, read).mockReturnValue(draft)
