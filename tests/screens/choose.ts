@@ -23,11 +23,12 @@ export async function setMoment(label: string, moment: string, ...then: string[]
   await choose(...(then.length ? then : ['确认']))
 }
 
-/** The phone's file chooser answers with a picture. */
-export function choosePicture(name: string): void {
+/** As the phone's file chooser answers. */
+export function chooseFiles(...files: File[]): void {
   const input = document.querySelector('input[type=file]') as HTMLInputElement
   const chosen = new DataTransfer()
-  chosen.items.add(new File(['x'], name, { type: 'image/png' }))
+  for (const file of files) chosen.items.add(file)
   input.files = chosen.files
   input.dispatchEvent(new Event('change'))
 }
+export const choosePicture = (name: string): void => chooseFiles(new File(['x'], name, { type: 'image/png' }))

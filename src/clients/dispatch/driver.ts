@@ -26,6 +26,9 @@ function nameDriver(): void {
   if (id || hasLogin()) head.driver_id = id
 }
 
+/** What a user reads for whom there is no driver to ask. */
+export const NO_DRIVER = '请以司机身份登录'
+
 /** Whether there is a driver to ask for: an envelope that names nobody might bring everybody's records. */
 export async function namesDriver(): Promise<boolean> {
   nameDriver()

@@ -5,6 +5,7 @@ import { type Accident, accidents, attachments } from '../../../stand-ins/compan
 import { people } from '../../../stand-ins/company/people'
 import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/company/records'
 import { loginContext } from '../../../stand-ins/erp/account'
+import { chooseFiles, choosePicture } from '../../../tests/screens/choose'
 import {
   closeApp,
   deed,
@@ -41,13 +42,6 @@ async function search(row: string, entry: string) {
   await expect.poll(isThere).toBeTruthy()
   await tap(entry)
 }
-function choose(...names: string[]) {
-  const chosen = new DataTransfer()
-  for (const name of names) chosen.items.add(new File(['x'], name, { type: /png$/.test(name) ? 'image/png' : 'application/pdf' }))
-  const input = document.querySelector('input[type=file]') as HTMLInputElement
-  input.files = chosen.files
-  input.dispatchEvent(new Event('change'))
-}
 
 test('an accident with its costs needs all that the form marks, and is stored once', async () => {
   const troubles = [{ name: 'AddAccident', kind: 'refused', text: '车辆已停用', times: 1 } as const]
@@ -61,9 +55,9 @@ test('an accident with its costs needs all that the form marks, and is stored on
     await tap(`事故${row}`)
     await tap(entry ?? '')
   }
-  choose('现场.png')
+  choosePicture('现场.png')
   await sees('上传成功')
-  choose('保单.pdf')
+  chooseFiles(new File(['x'], '保单.pdf', { type: 'application/pdf' }))
   await sees('保单.pdf 0KB')
   await tap('保存并添加费用详情')
   await sees('事故地点未填写')
@@ -163,10 +157,10 @@ test('in the manager edition a photo belongs to the record at once, unless the s
   await sees('附件维护中')
   await tap('重新加载')
   await expect.poll(drawn).toBe(1)
-  choose('补充.png')
+  choosePicture('补充.png')
   await sees('附件已满')
   await expect.poll(drawn).toBe(1)
-  choose('补充.png')
+  choosePicture('补充.png')
   await expect.poll(() => photos().map(({ c_name }) => c_name)).toEqual(['车损.png', '补充.png'])
   await expect.poll(drawn).toBe(2)
   document.querySelector<HTMLElement>('.van-uploader__preview-delete')?.click()

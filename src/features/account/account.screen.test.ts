@@ -82,12 +82,23 @@ test.each([
   expect(sent('set_password')).toEqual([])
 })
 
-test('the last step opened by its address sets no password', async () => {
+test('the last step sets no password when its address was opened, nor with a code that another phone got', async () => {
   const router = await openApp('/forget-password/password', { query: { username: 'li' } })
-  await fill('请设置6-20位新的登录密码', 'geheim7')
-  await fill('请再次输入新的登录密码', 'geheim7')
+  async function isSentBack() {
+    await fill('请设置6-20位新的登录密码', 'geheim7')
+    await fill('请再次输入新的登录密码', 'geheim7')
+    await tap('下一步')
+    await expect.poll(() => router.currentRoute.value.path).toBe('/forget-password/user-name')
+  }
+  await isSentBack()
+  await fill('请输入用户名', 'li')
   await tap('下一步')
-  await expect.poll(() => router.currentRoute.value.path).toBe('/forget-password/user-name')
+  await expect.poll(() => router.currentRoute.value.path).toBe('/forget-password/phone')
+  const before = sentSms.length
+  await router.push('/forget-password/code?username=li&phoneNum=13800000001')
+  await expect.poll(() => sentSms.length).toBe(before + 1)
+  await enterCode(codeInLastSms())
+  await isSentBack()
   expect(sent('set_password')).toEqual([])
 })
 

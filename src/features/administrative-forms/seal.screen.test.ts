@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { erpAnswers } from '../../../stand-ins/erp'
+import { chooseFiles } from '../../../tests/screens/choose'
 import { addPerson } from '../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
@@ -42,15 +43,6 @@ test('a seal is asked for, from the first field to the record', async () => {
 
 const body = () => (sent('OaSealReq/CreateOrUpdateReq').at(-1) as Body | undefined)?.context
 
-/** As the phone's file chooser answers. */
-function attach(name: string, type: string) {
-  const input = document.querySelector('input[type=file]') as HTMLInputElement
-  const chosen = new DataTransfer()
-  chosen.items.add(new File(['x'.repeat(2048)], name, { type }))
-  input.files = chosen.files
-  input.dispatchEvent(new Event('change'))
-}
-
 async function fillIn() {
   await sees('请选择审批人')
   for (const name of ['事件重要程度', '紧急', '确认', '用印类型', '公章', '确认']) await tap(name)
@@ -62,7 +54,7 @@ test('a draft comes back with all it had, and goes with the submit', async () =>
   await tap('保存草稿')
   await sees('请填写信息后再保存')
   await fillIn()
-  attach('年检表.pdf', 'application/pdf')
+  chooseFiles(new File(['x'.repeat(2048)], '年检表.pdf', { type: 'application/pdf' }))
   await sees('年检表.pdf 2KB')
   await tap('保存草稿')
   await sees('已保存为草稿')

@@ -1,5 +1,5 @@
 import type { HugeRTE } from 'hugerte'
-import { expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { troubles } from '../../../stand-ins/answers'
@@ -10,6 +10,19 @@ import RichText from './richText.vue'
 
 const SCRIPT = '/node_modules/hugerte/hugerte.min.js'
 const editor = () => (window as typeof window & { hugerte?: HugeRTE }).hugerte?.activeEditor
+afterEach(() => void vi.restoreAllMocks())
+
+async function addressToZhang() {
+  // Nobody can be chosen before the persons have come.
+  await expect
+    .poll(() => {
+      if (!find('清江公交公司')) find('发送人员')?.click()
+      return find('清江公交公司')
+    })
+    .toBeTruthy()
+  await choose('清江公交公司', '调度中心', '张伟', '确认')
+  await holds('发送人员', '张伟')
+}
 
 test('an announcement is read once, pinned unless the service refuses, corrected in its place and deleted', async () => {
   const refusal = { name: 'ErpCompanyMessage/Edit', kind: 'refused', text: '没有权限', times: 1 } as const
@@ -37,15 +50,7 @@ test('an announcement is read once, pinned unless the service refuses, corrected
   await expect.poll(() => find('保存')).toBeFalsy()
   await tap('发布')
   expect(sent('ErpCompanyMessage/Edit')).toHaveLength(2)
-  // Nobody can be chosen before the persons have come.
-  await expect
-    .poll(() => {
-      if (!find('清江公交公司')) find('发送人员')?.click()
-      return find('清江公交公司')
-    })
-    .toBeTruthy()
-  await choose('清江公交公司', '调度中心', '张伟', '确认')
-  await holds('发送人员', '张伟')
+  await addressToZhang()
   await tap('发布')
   await expect.poll(() => hostCalls.some(({ name }) => name === 'native_goBack')).toBe(true)
   const content = expect.stringMatching('<img src="http')
@@ -57,6 +62,20 @@ test('an announcement is read once, pinned unless the service refuses, corrected
   await sees('年度体检改期')
   await deed('年度体检改期', '删除')
   await expect.poll(screenText).not.toContain('年度体检改期')
+})
+
+test('a new announcement whose answer got lost goes out again only when the user wants it to', async () => {
+  const lost = { name: 'ErpCompanyMessage/Add', kind: 'broken', times: 1 } as const
+  await openApp('/announcementAdd', { person: 'wang', host: phoneData, troubles: [lost] })
+  await fill('请输入标题', '停水通知')
+  await addressToZhang()
+  await tap('发布')
+  await sees('网络异常')
+  const later = performance.now.bind(performance)
+  vi.spyOn(performance, 'now').mockImplementation(() => later() + 5000)
+  await tap('发布')
+  await sees('没有收到结果')
+  expect(sent('ErpCompanyMessage/Add')).toMatchObject([{ context: { title: '停水通知', user_ids: ['1003'] } }])
 })
 
 test('who has read an announcement is unknown while no answer comes, and asked for again', async () => {
@@ -78,7 +97,8 @@ test('who has read an announcement is unknown while no answer comes, and asked f
 })
 
 test('a text written elsewhere stays to the letter until somebody changes it, and keeps its looks then', async () => {
-  const table = '<table border=1 style="border-style: dashed"><tr><td>甲</td></tr></table>'
+  const picture = `<img src="${document.createElement('canvas').toDataURL()}">`
+  const table = `<table border=1 style="border-style: dashed"><tr><td>甲${picture}</td></tr></table>`
   const texts: string[] = []
   const form = defineComponent(() => {
     runtimeConfig.richTextScriptURL = SCRIPT
@@ -90,5 +110,5 @@ test('a text written elsewhere stays to the letter until somebody changes it, an
   await expect.poll(() => texts.at(-1)).toBe(table)
   editor()?.insertContent('乙')
   await tap('保存')
-  await expect.poll(() => texts.at(-1)).toMatch(/乙.*dashed/s)
+  await expect.poll(() => texts.at(-1)).toMatch(/乙.*dashed.*src="data:/s)
 })

@@ -115,10 +115,17 @@ test('each alarm is settled in its own way', async () => {
   await choose('确定')
   await sees('终端离线')
   expect(last('update_alarm_state').txt).toBe('')
-  // Whom it did reach reads it once, though the alarm is settled at the second try.
-  troubles.push({ name: 'update_alarm_state', kind: 'refused', text: '报警处理中', times: 1 })
+  // Whom it may have reached gets it again only when the dispatcher says so.
+  troubles.push({ name: 'send_vehicle_sms', kind: 'broken', times: 1 })
   await act('放空', '允许')
   await choose('确定')
+  await sees('网络异常')
+  // Whom it did reach reads it once, though the alarm is settled at the next try.
+  troubles.push({ name: 'update_alarm_state', kind: 'refused', text: '报警处理中', times: 1 })
+  await act('放空', '允许')
+  await tap('确定')
+  await sees('司机可能已经收到')
+  await choose('确认')
   await sees('报警处理中')
   await act('放空', '不允许')
   await sees('是否不允许放空?')
@@ -126,7 +133,7 @@ test('each alarm is settled in its own way', async () => {
   await expect.poll(() => last('update_alarm_state').txt).toBe('不允许')
   expect(last('update_alarm_bz')).toMatchObject({ bz: '不允许放空', i_bz_type: 0 })
   expect(last('send_vehicle_sms').content).toContain('放空')
-  expect(sent('send_vehicle_sms')).toHaveLength(2)
+  expect(sent('send_vehicle_sms')).toHaveLength(3)
 
   await act('请求通话', '查看驾驶员信息')
   await sees('驾驶员姓名:')

@@ -1,4 +1,4 @@
-import { DriverCommandClient, namesDriver } from '@/clients/dispatch/driver'
+import { DriverCommandClient, NO_DRIVER, namesDriver } from '@/clients/dispatch/driver'
 import type { Period } from '@/clients/dispatch/records'
 import { byEdition } from '@/clients/runtime-config'
 import type { ClockRecordsReply } from './use-driver-months'
@@ -11,6 +11,6 @@ const COMMANDS = {
 
 /** The clock records of the driver who has signed in. Without one the service would tell everybody's: then it isn't asked. */
 export async function askOwnRecords(period: Period): ClockRecordsReply {
-  if (!(await namesDriver())) return { content: { result: '', describle: '请以司机身份登录', items: [] } }
+  if (!(await namesDriver())) return { content: { result: '', describle: NO_DRIVER, items: [] } }
   return DriverCommandClient[byEdition(COMMANDS)](period)
 }

@@ -252,12 +252,15 @@ test("a draft that is quicker than the user's profile goes out with their depart
 test.each([
   ['/Reimbursement', 'Reimbursement/GetByUser', { fee: 300, resaon: '差旅' }, 'Reimbursement/SetDraftRecord', {}],
   ['/costSpending', 'OaFormFee/LookDraft', { fee_lower: 300, reason: '差旅' }, 'OaFormFee/SaveDraft', { dept_id: 0 }],
+  ['/busMaintain', 'OaFormRepairReq/GetByUser', { remark: '差旅' }, 'OaFormRepairReq/SetDraftRecord', { dept_id: 0 }],
 ])('%s: a draft for somebody without a department is theirs, not the user’s', async (path, read, form, save, department) => {
   const draft = { id: 7, user_id: 1005, user_name: '陈静', app_dept_name: null, ...form }
   vi.spyOn(erpAnswers, read).mockReturnValue(draft)
-  await openApp(path, { person: 'li' })
+  await openApp(path, { person: 'li', troubles: [{ name: 'GetByApp', kind: 'late', value: 300 }] })
   await holds('申请事由', '差旅')
   await holds('申请人', '陈静')
+  // The user's own department comes only now.
+  await new Promise((resolve) => setTimeout(resolve, 400))
   expect(document.querySelector('[placeholder="加载中..."]:placeholder-shown')).toBeNull()
   await tap('保存草稿')
   await expect.poll(() => formData(save)).toMatchObject({ user_id: 1005, department: '', ...department })

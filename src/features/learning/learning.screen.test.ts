@@ -164,9 +164,13 @@ test.each(['/planlist', '/fileList', '/singlePlan', '/SpecialExamination', '/Spe
 test.each([
   ['/singlePlan', { query: { id: learner.id, plan_id: '501' } }],
   ['/SpecialExaminationContent', { person: 'liu', query: { driver_id: undefined, paperID: '901' } }],
+  ['/report', { person: 'liu', query: { driver_id: undefined, paperID: '901', planID: '501' } }],
+  ['/fileOpen/503', { person: 'liu', query: { driver_id: undefined, plan_id: '503', video_id: '705', doc_type: '1', playKind: '0' } }],
 ])('%s knows its learner when the phone loads it anew', async (path, screen) => {
   await openApp(path, screen)
-  await expect.poll(() => calls.find(({ name }) => name.startsWith('get_'))?.head).toMatchObject({ user_id: learner.id })
+  // What was read of a text goes out on the way back.
+  fromHost('clickBack')
+  await expect.poll(() => calls.find(({ name }) => /^[gs]et_/.test(name))?.head).toMatchObject({ user_id: learner.id })
 })
 
 test('the phone app may show one page to two learners in turn', async () => {
@@ -175,6 +179,9 @@ test('the phone app may show one page to two learners in turn', async () => {
   await expect.poll(learners).toEqual(['10000004'])
   await router.push('/fileList?id=10000005')
   await expect.poll(learners).toEqual(['10000004', '10000005'])
+  // A driver who is named beside the learner comes first.
+  await router.push('/fileList?id=10000005&driver_id=10000006')
+  await expect.poll(learners).toEqual(['10000004', '10000005', '10000006'])
 })
 
 test('a paper goes out once, with the answers as they were chosen, and can be read afterwards', async () => {

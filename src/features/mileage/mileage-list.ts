@@ -1,5 +1,5 @@
 import { type Ref, reactive, shallowRef } from 'vue'
-import { DriverCommandClient, namesDriver } from '@/clients/dispatch/driver'
+import { DriverCommandClient, NO_DRIVER, namesDriver } from '@/clients/dispatch/driver'
 import type { MileageQuery, MileageRecord } from '@/clients/dispatch/schedule'
 import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
@@ -41,7 +41,7 @@ export function useMileageList(own = false): MileageList {
 
   const ask = newestOnly()
   async function nameOwnVehicles(isNewest: () => boolean) {
-    if (!(await namesDriver())) return { refused: '请以司机身份登录' }
+    if (!(await namesDriver())) return { refused: NO_DRIVER }
     const { begin_time, end_time } = query
     const reply = await DriverCommandClient.get_driver_vehicle({ begin_time, end_time })
     // The query names the newest period's vehicles, whatever comes later.

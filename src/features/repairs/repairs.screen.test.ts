@@ -3,6 +3,7 @@ import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { troubles } from '../../../stand-ins/answers'
 import { vehicleRecords } from '../../../stand-ins/company/records'
 import { namedOrder, orders } from '../../../stand-ins/company/repairs'
+import { choosePicture } from '../../../tests/screens/choose'
 import {
   closeApp,
   deed,
@@ -39,16 +40,23 @@ test('a report goes from the form over its inspection to a work order', async ()
   await tap('确认')
   await enter('报修描述', '前门打不开')
 
-  troubles.push({ name: 'MaintRepairRecord/Add', kind: 'refused', text: '车间已满', times: 1 })
+  const add = { name: 'MaintRepairRecord/Add', times: 1 } as const
+  troubles.push({ ...add, kind: 'broken' }, { ...add, kind: 'refused', text: '车间已满' })
   await tap('保存')
   await tap('确定')
+  await sees('网络异常')
+  await tap('保存')
+  await tap('确定')
+  await sees('没有收到结果')
+  expect(sent('MaintRepairRecord/Add')).toHaveLength(1)
+  await tap('确认')
   await sees('车间已满')
   await holds('车牌号', '赣C·01003D')
   await tap('保存')
   await tap('确定')
   await sees('上传成功')
   await expect.poll(screenText).toContain('前门打不开')
-  expect(sent('MaintRepairRecord/Add')).toHaveLength(2)
+  expect(sent('MaintRepairRecord/Add')).toHaveLength(3)
   expect(hostCalls.map(({ name }) => name)).toContain('native_Warranty')
 
   await tap('前门打不开')
@@ -196,11 +204,7 @@ test('a photo on its way keeps a corrected report back; a refusal is told and lo
   await tap('编辑')
   await sees('上传图片')
   troubles.push({ name: 'UploadPicture', kind: 'late', value: 800 })
-  const input = document.querySelector('input[type=file]') as HTMLInputElement
-  const chosen = new DataTransfer()
-  chosen.items.add(new File(['x'], '车门.png', { type: 'image/png' }))
-  input.files = chosen.files
-  input.dispatchEvent(new Event('change'))
+  choosePicture('车门.png')
   await tap('保存')
   await sees('数据加载中，请稍后')
   await sees('上传成功')

@@ -98,14 +98,21 @@ test('a dispatcher looks up the trips of vehicles, narrows them, adds one and fi
   troubles.unshift({ name: 'get_station_info_for_app', kind: 'lost', times: 1 })
   await choose('线路', '2路')
   await fillTrip('77')
-  troubles.push({ name: 'add_dispatch_info', kind: 'refused', text: '司机已排班', times: 1 })
+  const add = { name: 'add_dispatch_info', times: 1 } as const
+  troubles.push({ ...add, kind: 'broken' }, { ...add, kind: 'refused', text: '司机已排班' })
+  await tap('确认')
+  await sees('网络异常')
+  await tap('确认')
+  await sees('没有收到结果')
+  expect(sent('add_dispatch_info')).toHaveLength(1)
   await tap('确认')
   await sees('司机已排班')
+  await gone('没有收到结果')
   await holds('终点站点', '东客站上行')
   await tap('确认')
   await tap('确认')
   await sees('添加成功！')
-  expect(sent('add_dispatch_info')).toHaveLength(2)
+  expect(sent('add_dispatch_info')).toHaveLength(3)
   expect(sent('get_station_info_for_app')).not.toContainEqual(expect.objectContaining({ line_id: '' }))
   expect(last('add_dispatch_info')).toEqual({
     ...{ line_id: lines[0]?.id, vehicle_id: vehicleId(1), driver_id: expect.anything(), task_id: '77' },

@@ -2,6 +2,7 @@ import { afterEach, expect, test } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { troubles } from '../../../stand-ins/answers'
+import { chooseFiles } from '../../../tests/screens/choose'
 import { closeApp, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { AttachmentBlock, type AttachmentRules, type Attachments, storedFiles, useAttachments } from '.'
 
@@ -29,18 +30,9 @@ const picture = (name: string) => new File(['x'.repeat(2048)], name, { type: 'im
 const pdf = (name: string) => new File(['x'.repeat(1536)], name, { type: 'application/pdf' })
 const all = (count: number, make: (name: string) => File) => Array.from({ length: count }, (_, i) => make(`${i}.x`))
 
-/** As the phone's file chooser answers. */
-function choose(...files: File[]) {
-  const input = document.querySelector('input[type=file]') as HTMLInputElement
-  const chosen = new DataTransfer()
-  for (const file of files) chosen.items.add(file)
-  input.files = chosen.files
-  input.dispatchEvent(new Event('change'))
-}
-
 test('pictures and files go to their own endpoint and list, and can be read and removed', async () => {
   const attachments = await open()
-  choose(picture('现场.png'), pdf('订票单.pdf'))
+  chooseFiles(picture('现场.png'), pdf('订票单.pdf'))
   await sees('上传成功')
   await sees('订票单.pdf 1.5KB')
   expect([sent('DataBase/UploadPicture').length, sent('DataBase/UploadFile').length]).toEqual([1, 1])
@@ -54,7 +46,7 @@ test('pictures and files go to their own endpoint and list, and can be read and 
 
 test('a tap on the middle of a picture opens it, and the back key closes that alone', async () => {
   const attachments = await open()
-  choose(picture('现场.png'))
+  chooseFiles(picture('现场.png'))
   await sees('上传成功')
   const { x, y, width, height } = document.querySelector('.van-uploader__preview')?.getBoundingClientRect() ?? new DOMRect()
   document.elementFromPoint(x + width / 2, y + height / 2)?.dispatchEvent(new MouseEvent('click', { bubbles: true }))
@@ -67,7 +59,7 @@ test('a tap on the middle of a picture opens it, and the back key closes that al
 
 test('a removed file is gone', async () => {
   const attachments = await open()
-  choose(pdf('订票单.pdf'))
+  chooseFiles(pdf('订票单.pdf'))
   await sees('订票单.pdf')
   document.querySelector<HTMLElement>('[aria-label=删除]')?.click()
   await expect.poll(screenText).not.toContain('订票单.pdf')

@@ -4,6 +4,7 @@ import { calls, type Trouble, troubles } from '../../../../stand-ins/answers'
 import { stations } from '../../../../stand-ins/company/lines'
 import { people } from '../../../../stand-ins/company/people'
 import { loginContext } from '../../../../stand-ins/erp/account'
+import { choosePicture } from '../../../../tests/screens/choose'
 import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(() => {
@@ -21,19 +22,12 @@ async function open(person: string, time: string, place: typeof yard | null = ya
   await sees('考勤组')
   await expect.poll(() => sent('KqRecord/GetDetil').length).toBeGreaterThan(0)
 }
-function choosePhoto() {
-  const input = document.querySelector('input[type=file]') as HTMLInputElement
-  const chosen = new DataTransfer()
-  chosen.items.add(new File(['x'], '现场.png', { type: 'image/png' }))
-  input.files = chosen.files
-  input.dispatchEvent(new Event('change'))
-}
 /** From outside; the photo is still on its way afterwards. */
 async function punchWithLatePhoto() {
   await tap('外勤下班')
   await fill('请输入外勤打卡原因', '到交通局报送材料')
   troubles.push({ name: 'DataBase/UploadPicture', kind: 'late', value: 1000, times: 1 })
-  choosePhoto()
+  choosePicture('现场.png')
   await tap('外勤打卡 (')
   await sees('图片上传中')
 }
@@ -74,7 +68,7 @@ test.each([
   await tap(button)
   await tap(confirm)
   await sees('未上传现场图片')
-  choosePhoto()
+  choosePicture('现场.png')
   await fill('请输入外勤打卡原因', '到交通局报送材料')
   await tap(confirm)
   await sees(label)

@@ -23,6 +23,8 @@ test('signing out leaves nothing of the user on the device', async () => {
 test('the manager edition forgets the login and keeps settings', async () => {
   await openApp('/user-center', { edition: 'manager', person: 'chen' })
   localStorage.setItem('DSMapSetting', '[]')
+  // What the next page would go on with.
+  sessionStorage.setItem('held-shared', '{}')
   await tap('退出')
-  expect([localStorage.getItem('DSUserInfo'), localStorage.getItem('DSMapSetting')]).toEqual([null, '[]'])
+  expect([localStorage.getItem('DSUserInfo'), localStorage.getItem('DSMapSetting'), sessionStorage.length]).toEqual([null, '[]', 0])
 })
