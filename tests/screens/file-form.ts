@@ -1,4 +1,4 @@
-import { expect } from 'vitest'
+import { expect, vi } from 'vitest'
 import { formKinds } from '../../stand-ins/company/form-kinds'
 import { people } from '../../stand-ins/company/people'
 import { erpAnswers } from '../../stand-ins/erp'
@@ -30,4 +30,10 @@ export async function addPerson(words: string, ...path: string[]): Promise<void>
   for (const name of path) await tap(name)
   await tap('确认')
   await expect.poll(() => find('全部')).toBeFalsy()
+}
+
+/** The clock goes on by the pause between two taps on "保存草稿" or "提交". `vi.restoreAllMocks` sets it back. */
+export function passPause(): void {
+  const ahead = Date.now() + 5000 - performance.now()
+  vi.spyOn(Date, 'now').mockImplementation(() => Math.round(performance.now() + ahead))
 }

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { choose, setMoment } from '../../../tests/screens/choose'
-import { addPerson, fileForm } from '../../../tests/screens/file-form'
+import { addPerson, fileForm, passPause } from '../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
@@ -119,9 +119,6 @@ test('a list of overtime orders that got lost is asked for again, and takes no o
 })
 
 test('a leave waits for the order being chosen for it, and one chosen too late is for no other leave', async () => {
-  let later = 0
-  const now = Date.now
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
   const late = (name: string, value = 1500) => troubles.push({ name, kind: 'late', value })
   await openApp('/vacate', { person: 'wang' })
   await choose('请假类型', '调休', '确认')
@@ -145,7 +142,7 @@ test('a leave waits for the order being chosen for it, and one chosen too late i
   await tap('关联加班单')
   await sees('操作成功')
   await choose('确定')
-  later = 5000
+  passPause()
   await tap('保存草稿')
   await expect.poll(() => sent('RestManage/SetDraft')).toMatchObject([{ context: { form_data: { type: 2, overtime_id: null } } }])
 })

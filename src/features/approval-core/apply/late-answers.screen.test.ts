@@ -6,7 +6,7 @@ import { type Person, people } from '../../../../stand-ins/company/people'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { loginContext } from '../../../../stand-ins/erp/account'
 import { choose, choosePicture, setMoment } from '../../../../tests/screens/choose'
-import { addPerson, askAs } from '../../../../tests/screens/file-form'
+import { addPerson, askAs, passPause } from '../../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(() => {
@@ -64,9 +64,6 @@ test('a draft that comes when another form was begun stays, until the user repla
 })
 
 test("a draft kept for somebody else never takes the place of that person's own", async () => {
-  let later = 0
-  const now = Date.now
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
   const look = vi.spyOn(erpAnswers, 'TradeReimbursement/GetByUser')
   await openApp('/guildReimbursementForm', { person: 'li' })
   await expect.poll(() => document.querySelector('.van-cell--clickable .van-field__label')?.textContent).toBe('申请人')
@@ -79,7 +76,7 @@ test("a draft kept for somebody else never takes the place of that person's own"
   async function keep(found: object) {
     await new Promise((resolve) => setTimeout(resolve, 300))
     look.mockClear().mockReturnValue(found)
-    later += 5000
+    passPause()
     await tap('保存草稿')
     await expect.poll(() => look.mock.calls.length).toBe(1)
     return last('TradeReimbursement/SetDraftRecord')?.id
@@ -100,9 +97,6 @@ test.each<[what: string, words: string, troubles: Trouble[]]>([
   ['its id comes late', '已保存为草稿', [{ name: 'RestManage/GetByUser', kind: 'late', value: 1500 }]],
   ['the answer got lost', '网络异常,请稍后重试', []],
 ])('a form goes out with the draft that was saved just before, also when %s', async (_what, words, troubles) => {
-  let later = 0
-  const now = Date.now
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
   const store = erpAnswers['RestManage/SetDraft']
   vi.spyOn(erpAnswers, 'RestManage/SetDraft').mockImplementation((ask) => {
     store?.(ask)
@@ -115,15 +109,12 @@ test.each<[what: string, words: string, troubles: Trouble[]]>([
   await tap('保存草稿')
   await sees(words)
   const { id } = askAs('wang', 'RestManage/GetByUser', {})
-  later = 5000
+  passPause()
   await tap('提交')
   await expect.poll(() => last('RestManage/SetRecord')).toMatchObject({ id })
 })
 
 test('a form whose answer got lost goes out again only when the user wants it to', async () => {
-  let later = 0
-  const now = Date.now
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
   await openApp('/vacate', { person: 'wang' })
   await holds('时长(天)', '0.5天')
   await fill('请假事由', '回乡探亲')
@@ -131,18 +122,15 @@ test('a form whose answer got lost goes out again only when the user wants it to
   troubles.push({ name: 'RestManage/SetRecord', kind: 'broken', times: 1 })
   await tap('提交')
   await sees('网络异常')
-  later = 5000
+  passPause()
   await choose('提交', '取消')
-  later = 10_000
+  passPause()
   expect(sent('RestManage/SetRecord')).toHaveLength(1)
   await choose('提交', '确认')
   await sees('操作成功')
 })
 
 test('what may have been filed isn’t touched by its draft any more, and stays on the screen', async () => {
-  let later = 0
-  const now = Date.now
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
   const file = erpAnswers['OaWorkOvertime/CreateOrUpdateReq']
   vi.spyOn(erpAnswers, 'OaWorkOvertime/CreateOrUpdateReq').mockImplementationOnce((ask) => {
     file?.(ask)
@@ -157,10 +145,10 @@ test('what may have been filed isn’t touched by its draft any more, and stays 
   await tap('提交')
   await sees('网络异常')
   expect(last('OaWorkOvertime/CreateOrUpdateReq')).toMatchObject({ id })
-  later = 5000
+  passPause()
   await choose('提交', '取消')
   await holds('开始时间', '2024-06-05 18:00')
-  later = 10_000
+  passPause()
   await tap('保存草稿')
   await expect.poll(() => last('OaWorkOvertime/SaveDraft')).toMatchObject({ id: null, start_time: '2024-06-05 18:00:00' })
 })
@@ -180,9 +168,6 @@ async function submitBorrowing() {
 }
 
 test('a request for one car whose answer got lost doesn’t hold back another car’s', async () => {
-  let later = 0
-  const now = Date.now
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
   const router = await openApp('/BusDebit', { person: 'liu', troubles: [{ name: 'CreateBorrow', kind: 'broken', times: 1 }] })
   for (const [id, words] of [
     [503, '网络异常'],
@@ -191,7 +176,7 @@ test('a request for one car whose answer got lost doesn’t hold back another ca
     await borrow(router, id)
     await submitBorrowing()
     await sees(words)
-    later += 5000
+    passPause()
   }
   expect(sent('BusManage/CreateBorrow')).toHaveLength(2)
 })
@@ -209,21 +194,15 @@ test('a car’s draft fills its form, also when the request for another car is f
 })
 
 test('a draft that is stored during the pause before a submit goes out with it', async () => {
-  let later = 0
-  const now = Date.now
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
   await fillInTrip()
   troubles.push({ name: 'SaveDraft', kind: 'late', value: 100 }, { name: 'TripRecord/GetByUser', kind: 'late', value: 1500 })
   await tap('保存草稿')
-  later = 5000
+  passPause()
   await tap('提交')
   await expect.poll(() => last('TripRecord/Create')).toMatchObject({ id: expect.any(Number) })
 })
 
 test('what is stored or filed for one person comes back to the order for the next one', async () => {
-  let later = 0
-  const now = Date.now
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
   const late = (name: string) => ({ name, kind: 'late' as const, value: 2500, times: 1 })
   const router = await openApp('/overtime', { person: 'li', troubles: [late('SaveDraft'), late('CreateOrUpdateReq')] })
   await sees('请选择审批人')
@@ -235,7 +214,7 @@ test('what is stored or filed for one person comes back to the order for the nex
   await choose('加班人', '综合办公室', '赵敏')
   await sees('已保存为草稿')
   // It stays until the user replaces it.
-  later += 5000
+  passPause()
   await choose('保存草稿', '取消')
 
   await choose('加班类型', '工作日加班', '确认')
@@ -335,9 +314,6 @@ test('nothing is filed while the server refuses to say who decides', async () =>
 })
 
 test('a form that was filed without a word about its record begins anew, with a draft of its own', async () => {
-  let later = 0
-  const now = Date.now
-  vi.spyOn(Date, 'now').mockImplementation(() => now() + later)
   vi.spyOn(erpAnswers, 'RestManage/SetRecord').mockReturnValue(null)
   const router = await openApp('/vacate', { person: 'wang' })
   await holds('时长(天)', '0.5天')
@@ -345,14 +321,14 @@ test('a form that was filed without a word about its record begins anew, with a 
   await addPerson('分管领导审批', '清江公交公司', '陈静')
   await tap('保存草稿')
   await sees('已保存为草稿')
-  later += 5000
+  passPause()
   await tap('提交')
   await sees('操作成功')
   await holds('请假事由', '')
   await expect.poll(screenText).not.toContain('操作成功')
   expect(router.currentRoute.value.path).toBe('/vacate')
 
-  later += 5000
+  passPause()
   await tap('保存草稿')
   await expect.poll(() => sent('RestManage/SetDraft')).toHaveLength(2)
   expect(last('RestManage/SetDraft')).toMatchObject({ id: null })
