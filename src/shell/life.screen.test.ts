@@ -4,7 +4,7 @@ import { onBeforeRouteLeave, RouterView, useRoute } from 'vue-router'
 import { closeApp, fromHost, hostCalls, openApp } from '../../tests/screens/harness'
 import { cameFrom, handBack, takeBack } from './hand-back'
 import { slide } from './keep-screens'
-import { askForMissing, untilItComes } from './missing'
+import { askForMissing, untilItComes, untilRowsCome } from './missing'
 import { currentRoute, openScreen, stepBack } from './navigation'
 import type { RouteEntry } from './route-entry'
 import { onHide, onShow, useBackKey, useTimers } from './screen'
@@ -253,5 +253,21 @@ test('a list whose answer got lost keeps nobody from asking again after ten seco
   // The first answer is only late.
   answers[0]?.(true)
   expect(await asked(10_000)).toBe(2)
+  vi.useRealTimers()
+})
+
+test('of two answers that bring other rows the first to come stays', async () => {
+  const answers: ((rows: string[]) => void)[] = []
+  const ask = () => new Promise<string[]>((resolve) => void answers.push(resolve))
+  const taken: unknown[] = []
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  const component = screen('list', () => untilRowsCome(ask, (rows) => void taken.push(rows)))
+  await openApp('/list', { routes: [{ path: '/list', component }] })
+  await vi.advanceTimersByTimeAsync(10_000)
+  askForMissing()
+  answers[1]?.(['second'])
+  answers[0]?.(['first'])
+  await vi.advanceTimersByTimeAsync(0)
+  expect(taken).toEqual([['second']])
   vi.useRealTimers()
 })

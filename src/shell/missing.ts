@@ -17,6 +17,7 @@ const questions = shallowReactive(new Set<Question>())
  * `untilItComes(async () => { const reply = await …; rows.value = …; return isOk(reply) || describle(reply) })`
  * What another choice on the screen may empty again says `false` each time, and asks only while it is empty.
  * Only the first time may it cover the screen or speak up: later the user is choosing something, perhaps from another list.
+ * A slow list may be asked for twice: its second answer, good or bad, mustn't take away what the first has brought or the user has chosen since.
  */
 export function untilItComes(ask: (isFirst: boolean) => Promise<boolean | string>): void {
   let isHere = false
@@ -44,14 +45,20 @@ export function untilItComes(ask: (isFirst: boolean) => Promise<boolean | string
   onHide(() => void questions.delete(question))
 }
 
-/** The same for one list, from a question that gives the list or says why it hasn't come. */
-export const untilRowsCome = <T>(ask: (isFirst: boolean) => Promise<readonly T[] | string>, take: (rows: readonly T[]) => void): void =>
+/**
+ * The same for one list, from a question that gives the list or says why it hasn't come. The first rows to come stay:
+ * those of an earlier question may be others, from the service and not from the phone app, when something has been chosen.
+ */
+export function untilRowsCome<T>(ask: (isFirst: boolean) => Promise<readonly T[] | string>, take: (rows: readonly T[]) => void): void {
+  let hasRows = false
   untilItComes(async (isFirst) => {
     const found = await ask(isFirst)
     if (typeof found === 'string') return found
-    take(found)
+    if (!hasRows) take(found)
+    hasRows ||= found.length > 0
     return true
   })
+}
 
 /** For what opens a list, a tree or a filter: what hasn't come is asked for again. */
 export const askForMissing = (): void => void waitForMissing()
