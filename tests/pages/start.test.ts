@@ -75,6 +75,17 @@ test('a screen that hangs shows a sign and can be tried again in the end; one th
   expect(await sign.count()).toBe(0)
 })
 
+test('a text whose own file got lost can be tried again, with its record', async () => {
+  const page = await (await signedIn('enterprise', 'wang')).newPage()
+  await page.route(/assets\/clean-html/, (route) => route.abort())
+  await page.goto(`${addressOf('enterprise')}#/updateLog`)
+  await page.locator('.van-cell').first().click()
+  await page.getByText('页面加载失败').waitFor()
+  await page.unroute(/assets\/clean-html/)
+  await page.getByRole('button', { name: '重试' }).click()
+  await page.getByText('首页显示今日考勤').waitFor()
+})
+
 test('a page that the phone loads anew knows whom it serves, and steps back; one that it opens afresh knows nobody', async () => {
   const page = await (await signedIn('enterprise', 'wang')).newPage()
   const version = page.locator('.van-cell').first()
