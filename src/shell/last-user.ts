@@ -20,9 +20,9 @@ export function forgetLastUser(): void {
 let user: Id | undefined
 /** Whom this page serves: who was signed in when it began, or has signed in on it since. The store may name somebody else by now, from another web view. */
 export function ownUser(): Id | undefined {
-  const { basic_info, user_name } = storedRecord<{ basic_info?: { i_id: Id }; user_name?: string }>('UserInfo', {})
-  // A dispatcher's name may be somebody else's on another server.
-  user ??= basic_info?.i_id ?? (user_name && user_name + readSetting('ServerMessage'))
+  const login = storedRecord<{ basic_info?: { i_id: Id }; user_name?: string; driver_id?: Id }>('UserInfo', {})
+  // In the dispatch edition drivers may share a name, and dispatchers on different servers.
+  user ??= login.basic_info?.i_id ?? (login.user_name && [login.user_name, login.driver_id, readSetting('ServerMessage')].join())
   return user
 }
 

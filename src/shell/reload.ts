@@ -1,9 +1,10 @@
+import type { Router } from 'vue-router'
 import { readJson } from '@/clients/reply'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { GIVEN_SETTINGS } from './host-parameters'
 import { hasLeft, ownUser } from './last-user'
-import { firstPlace, goOnFrom } from './navigation'
-import { records } from './route-query'
+import { currentRoute, firstPlace, goOnFrom } from './navigation'
+import { nameRecord, records } from './route-query'
 import { useSharedState } from './shared-state'
 
 /** Whom the page serves, and where. What went out last stays here: it may be a password. */
@@ -25,14 +26,35 @@ const held = () => ({
 })
 type Held = ReturnType<typeof held>
 
+/** One field of a part, as JSON. What is drawn on a map has no text, and its screen opens without. */
+function textOf(key: string, value: unknown): string {
+  try {
+    return JSON.stringify({ [key]: value }).slice(1, -1)
+  } catch {
+    return ''
+  }
+}
+
+/** The storage takes only so much: the last fields go first. */
+function keep(name: string, fields: readonly string[]): void {
+  try {
+    sessionStorage.setItem(name, `{${fields}}`)
+  } catch {
+    if (fields.length) keep(name, fields.slice(0, -1))
+  }
+}
+
 function hold(): void {
-  for (const [name, part] of Object.entries(held()))
-    try {
-      sessionStorage.setItem(`held-${name}`, JSON.stringify(part))
-    } catch {
-      // More than the storage takes, or drawn on a map: the screen opens without.
-      sessionStorage.removeItem(`held-${name}`)
-    }
+  const shown = Object.values(currentRoute().query) as unknown[]
+  const parts = Object.entries(held())
+  for (const [name] of parts) sessionStorage.removeItem(`held-${name}`)
+  for (const [name, part] of parts) {
+    // Whole tracks and fleets come last, but for what the screen itself is about.
+    const fields = Object.entries(part).map(([key, value]) => ({ text: textOf(key, value), isShown: shown.includes(value) }))
+    fields.sort((a, b) => Number(b.isShown) - Number(a.isShown) || a.text.length - b.text.length)
+    const texts = fields.map(({ text }) => text)
+    keep(`held-${name}`, texts.filter(Boolean))
+  }
 }
 
 /** Loads the page anew. The next one goes on with what this one holds. */
@@ -42,10 +64,12 @@ export function reload(): void {
 }
 
 /** The phone may do so as well, while the user is in another application: to read the code in an SMS, say. */
-export const holdWhenHidden = (): void =>
-  document.addEventListener('visibilitychange', () => {
-    if (document.hidden && !hasLeft()) hold()
-  })
+export function holdWhenHidden(router: Router): void {
+  const look = () => void (document.hidden && !hasLeft() && hold())
+  document.addEventListener('visibilitychange', look)
+  // An answer may lead on by then, and a page that was loaded anew there may be so once more.
+  router.afterEach(look)
+}
 
 function taken<Name extends keyof Held>(name: Name): Held[Name] | undefined {
   const text = sessionStorage.getItem(`held-${name}`)
@@ -65,7 +89,7 @@ export function goesOn(): boolean {
   Object.assign(runtimeConfig, page.settings)
   // The rest belongs to the screen that was left with it.
   if (page.address !== location.href) return true
-  for (const [token, record] of Object.entries(kept ?? {})) records.set(token, record)
+  for (const [token, record] of Object.entries(kept ?? {})) nameRecord(record, token)
   Object.assign(useSharedState(), shared)
   return true
 }

@@ -4,12 +4,13 @@ import type { LocationQuery, LocationQueryRaw, RouteLocationNormalized } from 'v
 export const records = new Map<string, object>()
 const tokens = new WeakMap<object, string>()
 
-function tokenOf(record: object): string {
-  const token = tokens.get(record) ?? `~${Date.now().toString(36)}.${records.size}`
+/** From now on addresses name the record by this token. */
+export function nameRecord(record: object, token: string): string {
   tokens.set(record, token)
   records.set(token, record)
   return token
 }
+const tokenOf = (record: object): string => nameRecord(record, tokens.get(record) ?? `~${Date.now().toString(36)}.${records.size}`)
 
 /** A record stays in memory under a short token in the address; everything else is text. */
 export function stringifyQuery(query: LocationQueryRaw = {}): string {

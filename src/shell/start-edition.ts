@@ -41,7 +41,7 @@ export function startEdition({ first, others, shown }: EditionParts): void {
   if (!goesOn()) takeHostParameters(parseQuery(location.search))
 
   const router = createAppRouter([...first, UNLISTED])
-  holdWhenHidden()
+  holdWhenHidden(router)
   const listOthers = once(async () => {
     const { routes } = await inTime(others)()
     router.removeRoute('unlisted')

@@ -1,3 +1,4 @@
+import type { Page } from 'playwright'
 import { expect, test } from 'vitest'
 import { addressOf, browser, signedIn } from './open'
 
@@ -93,8 +94,11 @@ test('a page that the phone loads anew knows whom it serves, and steps back; one
   await page.goto(`${addressOf('enterprise')}#/updateLog?user_id=1001&http_address=http://bus.test/service.aspx`)
   await version.click()
   await expect.poll(() => page.url()).toContain('#/logDetails')
+  const address = page.url()
   await page.reload()
   await page.getByText('日志详情').waitFor()
+  // What it names is held once, however often the phone does so.
+  expect(page.url()).toBe(address)
   expect(await asks()).toEqual(['1001', 'http://bus.test/service.aspx'])
 
   await page.route(/assets\/.*\.js$/, (route) => route.abort())
@@ -112,11 +116,51 @@ test('a page that the phone loads anew knows whom it serves, and steps back; one
   expect(await asks()).toEqual(['', '/service.aspx'])
 })
 
+/** A page that the phone ends hears nothing of it. */
+async function endAndReload(page: Page) {
+  await page.evaluate(() => document.addEventListener('visibilitychange', (event) => event.stopImmediatePropagation(), true))
+  await page.reload()
+}
+
+test.each([
+  ['beside a long track', async () => {}],
+  ['loaded anew once more', endAndReload],
+  [
+    'gone back to another screen meanwhile',
+    async (page: Page) => {
+      await page.goBack()
+      await page.locator('.van-cell').first().waitFor()
+      await endAndReload(page)
+      await page.locator('.van-cell').first().waitFor()
+      await page.goForward()
+    },
+  ],
+])('a page in the background keeps its record, %s', async (what, happens) => {
+  const page = await (await signedIn('enterprise', 'wang')).newPage()
+  await page.addInitScript(() => Object.defineProperty(document, 'hidden', { get: () => sessionStorage.getItem('elsewhere') !== null }))
+  await page.goto(`${addressOf('enterprise')}#/updateLog`)
+  const version = page.locator('.van-cell').first()
+  const title = (await version.locator('.van-cell__title span').textContent()) ?? ''
+  if (what === 'beside a long track')
+    await page.evaluate(`document.querySelector('#app').__vue_app__.config.globalProperties.$router
+      .push({ path: '/updateLog', query: { track: { points: 'x'.repeat(6e6) } } })`)
+  await version.click()
+  await page.getByRole('heading', { name: title }).waitFor()
+  await page.evaluate(() => {
+    sessionStorage.setItem('elsewhere', '')
+    document.dispatchEvent(new Event('visibilitychange'))
+  })
+  await endAndReload(page)
+  await page.getByText('日志详情').waitFor()
+  await happens(page)
+  await page.getByRole('heading', { name: title }).waitFor({ timeout: 10_000 })
+})
+
 test('a page that is loaded anew goes on for the same user alone, and under the same settings', async () => {
   const page = await (await browser()).newPage()
-  const signIn = (user_name: string, _server_id: string) =>
+  const signIn = (user_name: string, _server_id: string, driver_id?: number) =>
     page.evaluate((login) => void Object.assign(localStorage, login), {
-      DSUserInfo: JSON.stringify({ user_name }),
+      DSUserInfo: JSON.stringify({ user_name, driver_id }),
       DSServerMessage: JSON.stringify({ _server_id }),
     })
   const edit = () =>
@@ -136,6 +180,7 @@ test('a page that is loaded anew goes on for the same user alone, and under the 
   expect(await loadedAnewAfter(() => signIn('wang', '1'))).toEqual(['1001', '/service.aspx'])
   expect(await loadedAnewAfter(() => signIn('li', '1'))).toEqual(['', '/service.aspx'])
   expect(await loadedAnewAfter(() => signIn('li', '2'))).toEqual(['', '/service.aspx'])
+  expect(await loadedAnewAfter(() => signIn('li', '2', 5))).toEqual(['', '/service.aspx'])
   expect(await loadedAnewAfter(edit)).toEqual(['', '/edited.aspx'])
 })
 
