@@ -28,7 +28,7 @@ export const signedInUser = async (): Promise<ErpLoginContext | undefined> => if
 export const phoneUser = async (): Promise<ErpLoginContext | undefined> => ifNamed((await toldLogin(2000)) ?? storedLogin())
 
 /** The driver whom the phone app's login names, that of the dispatch edition too; '' for anybody else. */
-export const toldDriverId = async (): Promise<string> => String((await told(10_000)).driver_id ?? '')
+export const toldDriverId = async (): Promise<string> => String((await told(10_000)).driver_id || '')
 
 /**
  * The driver who has signed in, '' for anybody else. A login without a driver leaves the last driver's id in the store,

@@ -221,6 +221,7 @@ test.each<[string, Edition, held: string, kept: string, user: string, sent: stri
   ['the id that the envelope holds', 'enterprise', '5', '"12"', DRIVER, '5'],
   ['the stored id in place of the held one', 'manager', '5', '12', DRIVER, '12'],
   ['nobody while the login names none', 'dispatch', '', '12', '{"user_id":3}', ''],
+  ['nobody while the login names driver 0', 'dispatch', '', '', '{"user_id":3,"driver_id":0}', ''],
   ['the driver of the login', 'dispatch', '', '', '{"user_id":3,"driver_id":12}', '12'],
   ['nobody, when the driver before has left his id', 'manager', '5', '12', OFFICE, ''],
 ])('a driver command names %s (%s)', async (_, edition, held, kept, user, expected) => {
@@ -242,6 +243,13 @@ test.each<[Edition, user: string]>([
   stored.set('DSUserInfo', user)
   void tell(DRIVER)
   expect(await named).toBe(false)
+})
+
+test('whom the phone app calls driver 0 is no driver', async () => {
+  vi.stubGlobal('edition', 'manager')
+  const callHandler = (_name: string, _data: unknown, answer: (login: string) => void) => answer('{"basic_info":{"i_id":7},"driver_id":0}')
+  vi.stubGlobal('window', { hostBridge: { callHandler } })
+  expect(await namesDriver()).toBe(false)
 })
 
 test('the preview page gets the address of a file with any name', () => {

@@ -11,7 +11,7 @@ const OVERRULES = { enterprise: false, manager: true }
 const storedDriver = {
   enterprise: currentDriverId,
   manager: currentDriverId,
-  dispatch: () => String(storedRecord<{ driver_id?: Id }>('UserInfo', {}).driver_id ?? ''),
+  dispatch: () => String(storedRecord<{ driver_id?: Id }>('UserInfo', {}).driver_id || ''),
 }
 
 /** The dispatch edition's login is no more than an account. Elsewhere that is none. */
