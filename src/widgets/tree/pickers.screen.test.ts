@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { defineComponent, h, ref } from 'vue'
+import { defineComponent, h, ref, shallowReactive } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
 import { askForMissing } from '@/shell/missing'
 import { openScreen, stepBack } from '@/shell/navigation'
@@ -227,8 +227,11 @@ test.each<[Edition, string, string]>([
   ['enterprise', '王二', '公司 > 机关'],
   ['manager', '', '公司 > 机关 > 王二'],
 ])('in the %s edition a tap on a person in the cascade reports "%s" and leads to %s', async (edition, reported, crumbs) => {
-  const { events } = await openWidget(LineCascader, { lineTreeData: persons, DataType: 'carData' }, { edition })
+  const inputs = shallowReactive({ lineTreeData: persons, DataType: 'carData' })
+  const { events } = await openWidget(LineCascader, inputs, { edition })
   await tap('机关')
+  // A slow tree may come twice.
+  inputs.lineTreeData = { ...persons } as TreeNode
   await tap('王二')
   await expect.poll(() => document.querySelector('nav')?.innerText.replace(/\s+/g, ' ')).toBe(crumbs)
   expect(names(events.map(([, found]) => found))).toBe(reported)

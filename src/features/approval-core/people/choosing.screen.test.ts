@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { type Trouble, troubles } from '../../../../stand-ins/answers'
 import { choose } from '../../../../tests/screens/choose'
 import { addPerson } from '../../../../tests/screens/file-form'
@@ -19,11 +19,16 @@ test('whom the phone app doesn’t know yet can be chosen, since the server is a
     children: [{ index: '11_1003', i_id: 1003, c_name: '张伟', type: 0 }],
   }
   const host = { native_GetAPPInfo: (key: string) => (key === 'ERP_PersonTree' ? kept : '') }
-  const troubles: Trouble[] = [{ name: 'GetDeptEmpTree', kind: 'refused', times: 1 }]
+  const troubles: Trouble[] = (['lost', 'refused'] as const).map((kind) => ({ name: 'GetDeptEmpTree', kind, times: 1 }))
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
   await openApp('/vacate', { person: 'wang', host, troubles, routes: [leave, { path: '/quorelUser', component: picker }] })
+  await vi.advanceTimersByTimeAsync(10_000)
+  vi.useRealTimers()
   await sees('分管领导审批')
-  await choose('请假类型', '取消')
-  await expect.poll(() => sent('DataBase/GetDeptEmpTree')).toHaveLength(2)
+  for (const times of [2, 3]) {
+    await choose('请假类型', '取消')
+    await expect.poll(() => sent('DataBase/GetDeptEmpTree')).toHaveLength(times)
+  }
   await addPerson('分管领导审批', '清江公交公司', '陈静')
   await sees('陈静')
   // Reading it holds the screen up.

@@ -4,11 +4,11 @@ import { answered } from '@/clients/erp/request'
 import type { DeptTreeNode } from '@/clients/erp/types'
 import { readHostCache } from '@/clients/host/cache'
 import { isOk } from '@/clients/reply'
+import { joined, within } from '@/shell/latest'
 import { listOf } from '@/utils/list-of'
 import { toTree } from '@/widgets/tree/to-tree'
 
 const roots = shallowRef<readonly DeptTreeNode[]>()
-let loading: Promise<unknown> | undefined
 /** The server has said who works here; the phone app may not know the newest. */
 let isCurrent = false
 
@@ -25,9 +25,12 @@ async function askServer(): Promise<void> {
   isCurrent = true
 }
 
+/** An answer that is long in coming may be lost, and keeps nobody from asking again. When it does come, it counts. */
+const ask = joined(() => within(10_000, Promise.all([askPhone(), askServer()])))
+
 /** Departments with their persons, some hundred kilobytes: once for the page, and again after a failure. */
 export async function personTreeCame(): Promise<boolean> {
-  if (!isCurrent) await (loading ??= Promise.all([askPhone(), askServer()]).finally(() => void (loading = undefined)))
+  if (!isCurrent) await ask()
   return isCurrent
 }
 export const loadPersonTree = (): void => void personTreeCame()
