@@ -61,7 +61,7 @@ export function useFigures<Query, Found>(call: (query: Query) => Promise<ErpRepl
   return async function load(query: Query): Promise<void> {
     const isNewest = ask()
     again = undefined
-    const reply = await answered(call(query))
+    const reply = await answered(atMost(30_000, call(query)))
     if (!isNewest()) return
     if (isOk(reply)) take(reply.context)
     else again = () => load(query)

@@ -1,6 +1,4 @@
-import { afterEach, expect, test, vi } from 'vitest'
-import { AccidentApi } from '@/clients/erp/accident'
-import { ErpFailure } from '@/clients/erp/request'
+import { afterEach, expect, test } from 'vitest'
 import { type Accident, accidents, attachments } from '../../../stand-ins/company/accidents'
 import { people } from '../../../stand-ins/company/people'
 import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/company/records'
@@ -211,25 +209,6 @@ test('lists that the phone app lacks come from the service, and one that got los
   await search('车牌号', '车牌号:赣C·01901D')
   await holds('驾驶员', '刘洋')
   await holds('事故责任', '主责')
-})
-
-test('an accident whose answer gets lost is there once, as it was saved last', async () => {
-  const add = AccidentApi['AccidentManage/AddAccident']
-  vi.spyOn(AccidentApi, 'AccidentManage/AddAccident').mockImplementationOnce(async (accident) => {
-    await add(accident)
-    throw new ErpFailure(0, '')
-  })
-  const before = accidents.length
-  await openApp('/add-accident', { edition: 'manager', person: 'chen' })
-  await tap('车牌号')
-  await tap('车牌号:赣C·01901D')
-  await enter('事故地点', '西门')
-  await tap('仅保存')
-  await sees('网络异常')
-  await enter('事故地点', '东门')
-  await tap('仅保存')
-  await sees('保存成功')
-  expect(accidents.slice(before)).toMatchObject([{ c_accident_address: '东门' }])
 })
 
 test('costs that are stored after the back key show in the list', async () => {

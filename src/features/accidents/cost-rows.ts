@@ -35,7 +35,7 @@ export function costFields(
   { unit = '（元）', typesLoss = false, hint = '请输入' }: CostOptions = {},
 ): Field[] {
   const amount = ([key, label]: Row | readonly ['n_loss_fee', string]) =>
-    line(`${label}${unit}`, toRef(costs, key), '', { type: 'number', required: false })
+    line(`${label}${unit}`, toRef(costs, key), '', { type: 'number', signed: key === 'n_loss_fee', required: false })
   return [
     ...rows.map(amount),
     typesLoss ? amount(['n_loss_fee', '事故净损失']) : shown(`事故净损失${unit}`, () => String(costs.n_loss_fee ?? ''), '', false),

@@ -1,6 +1,6 @@
 import type { AccidentRecord } from '@/clients/erp/accident'
 import type { Sent } from '@/clients/erp/types'
-import { sameFields } from '@/utils/same-fields'
+import { formatDateTime } from '@/utils/date-format'
 
 /** What a save with costs repeats of the record. */
 const KEPT = [
@@ -12,4 +12,12 @@ const KEPT = [
 export const keptFields = (record: AccidentRecord): Partial<AccidentRecord> =>
   Object.assign({}, ...KEPT.map((key) => ({ [key]: record[key] })))
 
-export const isSame = (sent: Sent<AccidentRecord>, stored: AccidentRecord): boolean => sameFields(KEPT, sent, stored)
+/** The service may give back an empty field as nothing or 0, an amount with its cents, and a day with a time behind it. */
+const plain = (value: unknown) => {
+  const text = String(value ?? '')
+  const number = Number(text)
+  return Number.isNaN(number) ? formatDateTime(text).replace(/ 00:00:00$/, '') || text : number || ''
+}
+/** Whether a stored accident is the one that was sent; what wasn't sent may hold anything. */
+export const isSame = (sent: Sent<AccidentRecord>, stored: AccidentRecord): boolean =>
+  KEPT.every((key) => !(key in sent) || plain(sent[key]) === plain(stored[key]))

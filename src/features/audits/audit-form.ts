@@ -179,7 +179,7 @@ export function auditFields(form: AuditForm, sources: AuditSources, own: AuditFi
     minute('违规时间', refs.d_violation_date, hint('请选择时间'), {
       title: '选择日期与时间',
       required: 'star',
-      seconds: 'sent',
+      seconds: 'shown',
       ...pastMoments(),
     }),
     sheet('驾驶员违规来源', refs.c_source, hint(origin), () => sources.origins, {
@@ -205,8 +205,8 @@ export function auditFields(form: AuditForm, sources: AuditSources, own: AuditFi
       stored: record?.violation_item_name ?? null,
     }),
     picked('处罚依据', () => form.check_item ?? '', hint('选择处罚依据'), basis, { title: '处罚依据', required: star('basis') }),
-    line('奖罚金额', refs.check_amount, hint('请输入数字'), { type: 'number', required: false }),
-    line('加减分数', refs.check_core, hint('请输入数字'), { type: 'number', required: false }),
+    line('奖罚金额', refs.check_amount, hint('请输入数字'), { type: 'number', signed: true, required: false }),
+    line('加减分数', refs.check_core, hint('请输入数字'), { type: 'number', signed: true, required: false }),
     area('备注', refs.c_remark, hint('请输入'), { max: readOnly ? 0 : remark, required: false }),
   ]
 }

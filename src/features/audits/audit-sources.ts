@@ -21,11 +21,19 @@ async function askFor<C, T>(call: Promise<ErpReply<C>>, isFirst: boolean, rows: 
 }
 
 /** What the phone app keeps serves until the service's own list comes, and in its place. */
-async function newer<T>(key: 'ERP_DriverList' | 'ERP_LineList', take: (rows: readonly T[]) => void, ask: () => Found<T>): Found<T> {
-  const stored = phoneHasLists() ? listOf((await readHostCache(key)) as readonly T[] | undefined) : []
-  if (stored.length) take(stored)
-  const found = await ask()
-  return typeof found === 'string' && stored.length ? stored : found
+function untilNewerCome<T>(
+  key: 'ERP_DriverList' | 'ERP_LineList',
+  take: (rows: readonly T[]) => void,
+  ask: (isFirst: boolean) => Found<T>,
+): void {
+  untilItComes(async (isFirst) => {
+    const stored = phoneHasLists() ? listOf((await readHostCache(key)) as readonly T[] | undefined) : []
+    if (stored.length) take(stored)
+    const found = await ask(isFirst)
+    if (typeof found === 'string') return stored.length > 0 || found
+    take(found)
+    return true
+  })
 }
 
 /** Plates of one company are few enough to be asked for whole. */
@@ -65,10 +73,8 @@ export function useAuditSources(): AuditSources {
     origins: [],
     items: [],
   })
-  const takeLines = (lines: readonly LineRecord[]) => void (sources.lines = lines)
-  const takePersons = (persons: readonly PersonRecord[]) => void (sources.persons = persons)
-  if (phoneHasLists()) untilRowsCome((isFirst) => newer('ERP_LineList', takeLines, () => loadLines(isFirst)), takeLines)
-  untilRowsCome((isFirst) => newer('ERP_DriverList', takePersons, () => loadPersons(isFirst)), takePersons)
+  if (phoneHasLists()) untilNewerCome('ERP_LineList', (lines) => (sources.lines = lines), loadLines)
+  untilNewerCome('ERP_DriverList', (persons) => (sources.persons = persons), loadPersons)
   untilRowsCome(loadVehicles, (vehicles) => (useSharedState().carinfoList = [...(sources.vehicles = vehicles)]))
   untilRowsCome(loadDepartments, (departments) => (sources.departments = departments))
   untilRowsCome(loadBases, (bases) => (sources.bases = bases))

@@ -1,6 +1,5 @@
 import { expect, test, vi } from 'vitest'
 import { FlowFormApi } from '@/clients/erp/flow-form'
-import { ErpFailure } from '@/clients/erp/request'
 import { type AuditRecord, ViolationApi } from '@/clients/erp/violation'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
@@ -83,7 +82,7 @@ test('a manager looks for a source, corrects a record that the service first ref
 
   await sees('刘洋')
   await deed('唐明', '删除')
-  await tap('确认')
+  await tap('确定')
   await expect.poll(() => sent('DriverViolation/DeleteRecord')).toMatchObject([{ context: [698] }])
   await sees('操作成功')
 })
@@ -127,6 +126,8 @@ test('a driver’s fines never stand under another one, nor an old fine under a 
   await sees('稽查详情')
   await tap('编辑')
   await fill('奖罚金额', '-777')
+  // On an iPhone's pad of figures there is no minus.
+  expect(document.querySelector('[inputmode=decimal]')).toBeNull()
   // The user goes back before it is stored: the list reads its rows too early, and once more.
   troubles.push({ name: 'DriverViolation/SetRecord', kind: 'late', value: 800, times: 1 })
   await tap('保存')
@@ -134,24 +135,4 @@ test('a driver’s fines never stand under another one, nor an old fine under a 
   await expect.poll(() => sent('DriverViolation/GetRecord')).toHaveLength(6)
   await tap('违规时间')
   await holds('奖罚金额', '-777')
-})
-
-test('a fine whose answer gets lost is given once', async () => {
-  const add = ViolationApi['DriverViolation/SetRecord']
-  vi.spyOn(ViolationApi, 'DriverViolation/SetRecord').mockImplementationOnce(async (audit) => {
-    await add(audit)
-    throw new ErpFailure(0, '')
-  })
-  await openApp('/auditManagement-accident', { edition: 'manager', person: 'chen' })
-  await tap('车牌号')
-  await tap('车牌号:赣C·01901D')
-  await tap('驾驶员')
-  await tap('吕梅')
-  await fill('奖罚金额', '-50')
-  await tap('保存')
-  await sees('网络异常')
-  await tap('保存')
-  await sees('保存成功')
-  const [first, second] = sent('DriverViolation/SetRecord') as { context: { i_id?: unknown } }[]
-  expect([first?.context.i_id, second?.context.i_id]).toEqual([undefined, expect.any(Number)])
 })

@@ -29,6 +29,8 @@ const bound = <T>(value: Ref<T>) => ({ modelValue: value.value, 'onUpdate:modelV
 interface TextOptions {
   required?: Required
   type?: 'text' | 'digit' | 'number'
+  /** The number may be below 0. */
+  signed?: boolean
   /** Characters at most, counted; 0 for as many as one likes. */
   max?: number
   /** The field was left with another value. */
