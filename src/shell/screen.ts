@@ -76,8 +76,10 @@ export function useTimers(): ScreenTimers {
   }
 }
 
-/** Counts what was stored when its screen had been left. */
+/** Counts what was stored when its screen had been left, or perhaps without an answer. */
 const lateStores = shallowRef(0)
+/** An answer got lost: lists that keep their rows read them anew, for whoever looks there whether it was stored. */
+export const tellLostStore = (): void => void lateStores.value++
 
 /** Reads a list anew after such a store: at once while the list shows, else when it shows again. */
 export function onLateStore(read: () => void): void {

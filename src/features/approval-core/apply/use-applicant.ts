@@ -50,7 +50,7 @@ export function useApplicant(form: Record<string, unknown>, { keys, labels, prof
 
   untilItComes(async () => {
     const reply = await answered(FlowFormApi['FlowManage/GetBehalfById']({ form_id }))
-    hasBehalfAuth.value = isOk(reply) && Number(reply.context) === 1
+    if (isOk(reply)) hasBehalfAuth.value = Number(reply.context) === 1
     return isOk(reply)
   })
   // The user may be known only when the screen has long been shown.

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import type { Trouble } from '../../../../stand-ins/answers'
+import { HttpError, type Trouble } from '../../../../stand-ins/answers'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { choose, setMoment } from '../../../../tests/screens/choose'
 import {
@@ -243,6 +243,28 @@ test('a form whose answer got lost stays until the user sends it again, and begi
   await choose('提交', '确认')
   await sees('操作成功')
   await holds('请假事由', '')
+})
+
+test('the records to which a lost answer sends the user are read anew', async () => {
+  const file = erpAnswers['RestManage/SetRecord']
+  vi.spyOn(erpAnswers, 'RestManage/SetRecord').mockImplementationOnce((ask) => {
+    file?.(ask)
+    throw new HttpError(504)
+  })
+  await open('/vacate')
+  await choose('菜单', '查看记录')
+  await sees('回老家探望父母')
+  await expect.poll(screenText).not.toContain('必填项')
+  history.back()
+  await sees('必填项填写后，流程将自动显示')
+  await fill('请假事由', '换领驾驶证')
+  await setMoment('开始时间', '2023-03-01 08:00')
+  await setMoment('结束时间', '2023-03-01 09:00')
+  await add('请选择审批人', '展开清江公交公司', '陈静')
+  await tap('提交')
+  await sees('网络异常')
+  await choose('菜单', '查看记录')
+  await sees('申请事由: 换领驾驶证')
 })
 
 test('nothing is filed without the steps: lost ones are asked for once more', async () => {
