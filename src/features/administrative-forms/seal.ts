@@ -55,6 +55,8 @@ export const apply = defineApply({
     async function load() {
       const tables = await askDictionary('oa-seal-type', 'oa_event_importance_info')
       if (typeof tables === 'string') return tables
+      // What is ticked are places in the list that came first.
+      if (seals.value) return true
       seals.value = tables[0].map(({ c_name }, at) => ({ id: at + 1, name: c_name }))
       importances.value = choicesOf(tables[1])
       placeSeals()

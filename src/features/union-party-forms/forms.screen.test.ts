@@ -1,8 +1,11 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { askAs, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, enter, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
-afterEach(closeApp)
+afterEach(() => {
+  vi.useRealTimers()
+  closeApp()
+})
 
 // biome-ignore lint/suspicious/noExplicitAny: forms have their own fields
 const formData = (name: string) => (sent(name).at(-1) as any)?.context.form_data
@@ -168,6 +171,13 @@ test.each([{ kind: 'broken' }, { kind: 'late', value: 4000 }] as const)(
     await sees('工会职务 工会小组长')
   },
 )
+
+test('a post that is slow in coming still shows', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] })
+  const later = () => vi.advanceTimersByTimeAsync(500).then(() => document.querySelector<HTMLInputElement>('[placeholder=暂无]')?.value)
+  await openApp('/workWithdrawMoney', { person: 'wang', troubles: [{ name: 'GetCode', kind: 'late', value: 6000 }] })
+  await expect.poll(later).toBe('工会小组长')
+})
 
 test('union expenses are summed to the cent and come back as they were kept', async () => {
   await openApp('/guildReimbursementForm', { person: 'wang' })
