@@ -122,7 +122,10 @@ export const detail = defineDetail({
     const choose = () =>
       pickPersons(membersOf(record.user_Infos), (picked) => {
         const user_Infos = companionsOf(picked, record.user_Infos).slice(0, MOST_COMPANIONS)
-        Object.assign(record, { user_Infos, entertain_ids: idsOf(user_Infos), entertain_names: namesOf(user_Infos) })
+        const entertain_ids = idsOf(user_Infos)
+        // A mere look changes nothing: the service words the names in its own way.
+        if (entertain_ids.join() === listOf(record.entertain_ids).join()) return
+        Object.assign(record, { user_Infos, entertain_ids, entertain_names: namesOf(user_Infos) })
       })
     const nameMeal = (id: Id) => void (record.type_name = meals.value.find((one) => sameId(one.id, id))?.name ?? '')
     return [
@@ -160,7 +163,7 @@ export const detail = defineDetail({
     },
     save(record) {
       // Whoever corrects it decides on a day, no longer on a moment.
-      const entertain_date = record.entertain_date?.replace(/[ T].*/, ' 00:00:00')
+      const entertain_date = record.entertain_date && `${record.entertain_date.split(/[ T]/)[0]} 00:00:00`
       return FlowFormApi['OaFormEntertain/UpdateEntertain']({ context: { form_data: { ...record, entertain_date } } })
     },
     reloads: true,

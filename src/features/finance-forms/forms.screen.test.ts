@@ -99,6 +99,16 @@ test('an approver changes who keeps the guests company, three at most', async ()
   expect(formData('OaFormEntertain/UpdateEntertain')).toMatchObject({ entertain_date: '2024-06-03 00:00:00', fee: 600, user_Infos })
 })
 
+test('a look at who keeps the guests company leaves the record as it is', async () => {
+  const form = { type: 1, entertain_date: '2024-06-03 09:30:00', entertain_address: '江畔饭店', entertain_ids: [1005, 1002], fee: 600 }
+  await openRecord('/businessServeDetail', fileForm(1130, form))
+  await tap('编辑')
+  await addPerson('招待陪同人员')
+  for (const name of ['同意', '确认']) await tap(name)
+  await sees('操作成功')
+  expect(sent('OaFormEntertain/UpdateEntertain')).toEqual([])
+})
+
 test('expenses are summed to the cent, and a large sum needs one approver more', async () => {
   await openApp('/costSpending', { person: 'wang' })
   await sees('财务审批')
