@@ -19,7 +19,7 @@ export const emptyDraft = (author = ''): Draft => ({
 
 export const draftOf = (record: AnnouncementRecord, author: string): Draft => ({
   ...{ title: record.title, author, type: record.type, type_name: record.type_name, content: record.content ?? '', top: record.top },
-  ...{ isTimed: Number(record.send_type) === 1, send_time: Number(record.send_type) === 1 ? record.send_time : '' },
+  ...{ isTimed: Number(record.send_type) === 1, send_time: (Number(record.send_type) === 1 && record.send_time) || '' },
 })
 
 /** A person in two departments is two nodes of one person: the id stands behind the department's. */

@@ -2,6 +2,8 @@ import type { HugeRTE } from 'hugerte'
 import { afterEach, expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { runtimeConfig } from '@/clients/runtime-config'
+import { handBack } from '@/shell/hand-back'
+import { openScreen } from '@/shell/navigation'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { choose } from '../../../tests/screens/choose'
@@ -76,6 +78,17 @@ test('a new announcement whose answer got lost goes out again only when the user
   await tap('发布')
   await sees('没有收到结果')
   expect(sent('ErpCompanyMessage/Add')).toMatchObject([{ context: { title: '停水通知', user_ids: ['1003'] } }])
+})
+
+test('a correction stays one when the phone has loaded the page anew while its readers were chosen', async () => {
+  await openApp('/quorelUser', { person: 'wang', host: phoneData })
+  handBack('list', [{ id: '11_1003', i_id: 1003, name: '张伟' }])
+  await openScreen('/announcementAdd', { data: { id: 4, title: '年度体检安排', type: 99, type_name: '旧类别' } })
+  await holds('标题', '年度体检安排')
+  await holds('公告分类', '旧类别')
+  await holds('发送人员', '张伟')
+  await tap('发布')
+  await expect.poll(() => sent('ErpCompanyMessage/Edit')).toMatchObject([{ context: { id: 4, type: 99, user_ids: ['1003'] } }])
 })
 
 test('who has read an announcement is unknown while no answer comes, and asked for again', async () => {
