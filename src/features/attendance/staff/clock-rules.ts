@@ -112,6 +112,10 @@ function minutesAfter(now: Date, time: string, section: readonly string[]): numb
   return isOtherDay ? undefined : Math.floor(moment) - scheduled
 }
 
+/** Work that ends at midnight often has a window that closes just before: nobody can leave later than in its last minute. */
+const isLastMinute = (now: Date, { down_time, down_section }: TodayShift): boolean =>
+  minuteOf(down_time) % DAY === 0 && minutesAfter(new Date(Number(now) + 60_000), down_time, down_section) === undefined
+
 /** Which punch of today's shifts this moment stands for. A later shift overrides an earlier one. */
 export function evaluateClock(now: Date, rules: ClockRules, shifts: readonly TodayShift[]): Evaluation {
   const [start = '', end = ''] = listOf(shifts[0]?.up_section)
@@ -121,7 +125,10 @@ export function evaluateClock(now: Date, rules: ClockRules, shifts: readonly Tod
     const late = minutesAfter(now, up_time, shift.up_section)
     const after = minutesAfter(now, down_time, shift.down_section)
     if (late !== undefined) judged = { kqsj: `${up_time}:00`, ...judgeArrival(late, rules) }
-    else if (after !== undefined) judged = { kqsj: `${down_time}:00`, ...judgeLeaving(after, shift, rules) }
+    else if (after !== undefined) {
+      const leaving: Judged = isLastMinute(now, shift) ? { time_state: 4 } : judgeLeaving(after, shift, rules)
+      judged = { kqsj: `${down_time}:00`, ...leaving }
+    }
   }
   return { kqsj: '', difference: 0, wd_minutes: 0, zd_minutes: 0, ...judged }
 }
