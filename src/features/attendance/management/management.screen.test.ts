@@ -6,6 +6,17 @@ import { find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from 
 vi.hoisted(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 5, 12, 8) }))
 afterAll(() => void vi.useRealTimers())
 
+/** A finger that goes over it from one side to the other. */
+function swipe(element: Element, from: number, to: number) {
+  for (const [name, clientX] of [
+    ['touchstart', from],
+    ['touchend', to],
+  ] as const) {
+    const point = new Touch({ identifier: 1, target: element, clientX, clientY: 300 })
+    element.dispatchEvent(new TouchEvent(name, { touches: [point], changedTouches: [point], bubbles: true }))
+  }
+}
+
 test('a manager goes from the day to its drivers, to one of them and through the months, none beyond today', async () => {
   const written = vi.spyOn(CanvasRenderingContext2D.prototype, 'fillText')
   const router = await openApp('/AttendanceManagement', { person: 'chen' })
@@ -13,7 +24,10 @@ test('a manager goes from the day to its drivers, to one of them and through the
   // The ring names each of its parts in full.
   await expect.poll(() => new Set(written.mock.calls.map(([text]) => text))).toEqual(new Set(['打卡人数18', '未打卡人数3', '迟到人数3']))
   await tap('总人数')
-  await sees('已打卡')
+  await sees('考勤机')
+  // The late ones are beside.
+  swipe(document.querySelector('.driver') as HTMLElement, 300, 100)
+  await expect.poll(() => document.querySelectorAll('.driver')).toHaveLength(3)
   await tap('未打卡 (')
   await tap('刘洋')
   await sees('当日打卡记录')
@@ -64,13 +78,7 @@ test('another month shows nothing of the day before, and its late answer doesn�
   const troubles = [{ name: 'get_driver_kq_detail_ex', kind: 'late', value: 600, times: 1 } as const]
   await openApp('/AttendanceManagement', { person: 'chen', edition: 'manager', troubles })
   await expect.poll(() => sent('get_driver_kq_detail_ex')).toHaveLength(1)
-  const touch = (name: string, clientX: number) => {
-    const grid = document.querySelector('.ui-month') as HTMLElement
-    const point = new Touch({ identifier: 1, target: grid, clientX, clientY: 300 })
-    grid.dispatchEvent(new TouchEvent(name, { touches: [point], changedTouches: [point] }))
-  }
-  touch('touchstart', 300)
-  touch('touchend', 100)
+  swipe(document.querySelector('.ui-month') as HTMLElement, 300, 100)
   await sees('暂无数据')
   await new Promise((resolve) => setTimeout(resolve, 800))
   expect(screenText()).toContain('暂无数据')
