@@ -2,12 +2,14 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { lines, vehicleId } from '../../../stand-ins/company/lines'
 import { phoneData } from '../../../stand-ins/company/phone-data'
+import { commandAnswers } from '../../../stand-ins/dispatch/index'
 import { choose } from '../../../tests/screens/choose'
 import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 // At noon half of the day's trips are driven.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 5, 7, 12) }))
 afterEach(() => {
+  vi.restoreAllMocks()
   vi.useRealTimers()
   closeApp()
 })
@@ -139,6 +141,22 @@ test('a dispatcher looks up the trips of vehicles, narrows them, adds one and fi
   await gone('请稍后')
   await tap('上行')
   await expect.poll(total).toBe(all + 1)
+})
+
+test('drivers and stations stay when an earlier question for them ends without any', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'], shouldAdvanceTime: true })
+  const ends: (() => void)[] = []
+  const hangs = () => new Promise((resolve) => void ends.push(() => resolve({ result: '500' })))
+  for (const name of ['get_driver_info_for_app', 'get_station_info_for_app']) vi.spyOn(commandAnswers, name).mockImplementationOnce(hangs)
+  await openApp('/add-shift', { person: 'zhang', host })
+  await choose('线路', '1路')
+  await expect.poll(() => ends.length).toBe(2)
+  vi.advanceTimersByTime(10_000)
+  await choose('司机', '刘洋', '终点站点')
+  await sees('东客站上行')
+  for (const end of ends) end()
+  await new Promise((resolve) => setTimeout(resolve, 100))
+  await choose('东客站上行', '司机', '刘洋')
 })
 
 test('a dispatcher of lines sees them in groups as the settings say, and their trips by several states', async () => {

@@ -32,7 +32,7 @@ function useStations(form: TripForm) {
     const forgotten = new Promise<undefined>((resolve) => void (forget = () => resolve(undefined)))
     const reply = await Promise.race([answered(asked), forgotten])
     if (line_id !== form.line_id) return load()
-    stations.value = listOf(reply?.content?.items)
+    if (isOk(reply)) stations.value = listOf(reply.content.items)
     // They never come for good: the next line has others.
     return !isOk(reply) && describle(reply)
   }
