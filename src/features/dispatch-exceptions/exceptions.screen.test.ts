@@ -163,6 +163,11 @@ test('a refused list says so, and leaves the others alone', async () => {
   await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id }, troubles: [refusal] })
   await openTab('异常报警')
   await sees('暂无数据 没有该线路的权限')
+  // On a quiet day the service has other words for a good answer.
+  vi.spyOn(commandAnswers, 'get_error_person').mockReturnValue({ describle: '未查询到异常', items: [] })
+  await openTab('异常人员')
+  await sees('异常人员 0 暂无数据')
+  expect(screenText()).not.toContain('重新加载')
   await openTab('异常设备')
   await sees('当前车辆状态')
   troubles.splice(0, 1, { name: 'update_error_repair', kind: 'broken', times: 1 })
@@ -261,6 +266,21 @@ test('what the service leaves out is neither read out nor sent', async () => {
   await expect.poll(() => hostCalls.at(-1)?.data).toContain('"startTime":"2024-06-07 07:55:00"')
 })
 
+test('a driver whose next trip has changed hears of it, though an earlier message has reached him', async () => {
+  const alarm = { e_id: 'A1', i_id: '1', line_id, vehicle_id: vehicleId(1), error_type: '请求排班', next_departure_time: '09:00' }
+  const alarms = answerWith('get_error_alarm', alarm)
+  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id } })
+  await openTab('异常报警')
+  troubles.push({ name: 'update_alarm_state', kind: 'refused', text: '报警处理中', times: 1 })
+  await act('请求排班', '发送短信', '确定')
+  await sees('报警处理中')
+  alarms.mockReturnValue({ describle: '查询成功', items: [{ ...alarm, next_departure_time: '10:00', do_state: '已调整' }] })
+  await openTab('异常报警')
+  await act('已调整', '发送短信', '确定')
+  await sees('成功')
+  expect(last('send_vehicle_sms').content).toContain('10:00')
+})
+
 test.each(['/change-vehicle', '/change-vehicle1'])('%s orders no vehicle about without knowing which one is replaced', async (path) => {
   await openApp(path, { person: 'zhang', host, query: { type: 2 } })
   await tap('确认')
@@ -280,6 +300,24 @@ test('an exceptional trip without a record offers nothing to do, one without a v
   await tap('停班操作')
   await sees('暂无数据')
   expect(screenText()).not.toContain('停全天')
+})
+
+test('what a dispatcher has made of a trip still stands when they come back to it', async () => {
+  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id } })
+  const judged = () => document.querySelector('[role=radio][aria-checked=true]')?.textContent
+  await tap('早发')
+  await tap('是')
+  await gone('停班操作')
+  await tap('早发')
+  await expect.poll(judged).toContain('是')
+  await tap('否')
+  await expect.poll(() => history.state.is_violation).toBe('0')
+  await tap('更改车辆')
+  await sees('选择司机')
+  await gone('停班操作')
+  fromHost('clickBack')
+  await sees('停班操作')
+  expect(judged()).toContain('否')
 })
 
 test('a trip is corrected while its messages are read, and the next one begins afresh', async () => {
@@ -373,7 +411,8 @@ test('the phone app opens the trips of a vehicle; others are chosen, at most ten
   await sees('暂无数据 查询超时')
   await tap('查询')
   await sees('准时')
-  await tap('准时')
+  // Any place on a trip opens it.
+  await tap('驾驶员：')
   await sees('班次详情 线路：1路')
   fromHost('clickBack')
   await sees('等6辆车')

@@ -1,5 +1,5 @@
 import type { CommandFailure, CommandReply } from '@/clients/dispatch/command'
-import { describle, REFUSED } from '@/clients/reply'
+import { describle, isOk } from '@/clients/reply'
 import { answeredOrTold } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { type PagedList, usePagedList } from '@/widgets/lists'
@@ -15,7 +15,8 @@ export function useFoundList<Row>(
     async load() {
       const reply = await answeredOrTold(ask())
       if (reply?.content.describle === '查询成功') return { rows: listOf(reply.content.items) }
-      return { refused: reply ? describle(reply) || REFUSED : '' }
+      // When there are none, it says so in other words.
+      return isOk(reply) ? { rows: [] } : { refused: describle(reply) }
     },
     // Refused rows go; after a lost answer, which has no words, the earlier ones stay.
     onRefused: () => void (list.rows = []),

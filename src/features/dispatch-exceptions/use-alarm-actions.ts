@@ -39,14 +39,14 @@ export function useAlarmActions(lakeType: Readonly<Ref<readonly LackTypeRecord[]
     reload()
   }
 
-  /** Alarms whose driver has the message, though they aren't settled yet: only the rest is repeated. */
-  const reached = new Set<string>()
+  /** What the drivers of alarms have read that aren't settled yet: only the rest is repeated. */
+  const reached = new Map<string, string>()
   const sendAgain = askedBeforeAgain(MESSAGE_SENT)
   async function isSent({ vehicle_id: vehicle_list, e_id }: Alarm, content: string) {
-    if (reached.has(e_id)) return true
+    if (reached.get(e_id) === content) return true
     const send = () => withWait(answeredOrTold(DispatchCommandClient.send_vehicle_sms({ vehicle_list, content })))
     const reply = await sendAgain(send, e_id)
-    if (isOk(reply)) reached.add(e_id)
+    if (isOk(reply)) reached.set(e_id, content)
     else tell(describle(reply), 1500, 'warning')
     return isOk(reply)
   }

@@ -100,7 +100,7 @@ export function useReplacement(chooser: Chooser) {
     /** Whether the service has taken it; the user hears of it, or of what is missing. */
     async replace({ line_id = '', vehicle_id: old_vehicle_id = '' }: { line_id?: Id; vehicle_id?: Id }, bz = ''): Promise<boolean> {
       const { begin, end, vehicle, driver } = slots
-      // Handed over in memory, what is replaced is gone after a reload.
+      // Opened by its bare address the form doesn't know what is replaced.
       const missing = line_id && old_vehicle_id ? NEEDED.find(([name]) => !slots[name].text)?.[1] : '暂无数据'
       if (missing) tell(missing, 1500, 'warning')
       if (missing) return false
