@@ -111,14 +111,13 @@ test('a lost clock-in that has arrived all the same isn’t sent again: the next
   await expect.poll(() => sent('get_driver_kq_detail_ex')).toHaveLength(2)
 })
 
-test('a duty whose look-up was refused is looked for once more before anybody hears that there is none', async () => {
+test('a refused look-up reads as a day without a duty, says why, and is made once more at the tap', async () => {
   vi.setSystemTime(new Date(2024, 5, 21, 2))
   answerToday(() => {
     throw new Refusal('服务繁忙')
   })
   await openApp('/workCheck', { person: 'liu' })
-  await sees('服务繁忙')
-  expect(screenText()).not.toContain('暂无排班')
+  await sees('今日暂无排班（服务繁忙）')
   await tap('上班打卡')
   await sees('之前打卡')
 })

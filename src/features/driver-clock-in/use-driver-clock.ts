@@ -3,7 +3,7 @@ import { DriverCommandClient, namesDriver } from '@/clients/dispatch/driver'
 import type { DriverClockRecord, Period } from '@/clients/dispatch/records'
 import { answered } from '@/clients/erp/request'
 import { callHandler } from '@/clients/host'
-import { describle, isOk } from '@/clients/reply'
+import { describle, isOk, REFUSED } from '@/clients/reply'
 import { NOBODY, signedInUser } from '@/clients/user'
 import { newestOnly, oneAtATime } from '@/shell/latest'
 import { useTimers } from '@/shell/screen'
@@ -26,6 +26,12 @@ async function askDuties(period: Period): ClockRecordsReply {
   const user = signedInUser()
   if (await namesDriver()) return DriverCommandClient.get_driver_kq_detail(period)
   return { content: { result: (await user) ? 200 : '', describle: NOBODY, items: [] } }
+}
+
+/** Why the service has named no duty. It may refuse because there is none: without words of its own that is all it says. */
+function reasonOf(reply: object | undefined): string {
+  const words = describle(reply)
+  return isOk(reply) || words === REFUSED ? '' : words
 }
 
 export interface ClockRules {
@@ -62,7 +68,7 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
   }
 
   const newest = newestOnly()
-  /** What stands in place of a duty: only the service knows that there is none. */
+  /** What stands in place of a duty. */
   const noDuty = shallowRef('--')
   /** Today's duty. A lost answer is told once, and asked for until it comes. */
   async function getNowRecord(quiet = false) {
@@ -72,7 +78,8 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
     const call = askDuties(period)
     const reply = await (quiet ? answered(call) : answeredOrTold(call))
     if (!isNewest()) return undefined
-    noDuty.value = isOk(reply) ? '今日暂无排班' : describle(reply) || '--'
+    const why = reasonOf(reply)
+    noDuty.value = !reply ? '--' : why === NOBODY ? why : `今日暂无排班${why && `（${why}）`}`
     if (!reply) after(10_000, () => isNewest() && getNowRecord(true))
     if (isOk(reply)) {
       const found = listOf(reply.content.items)[0]
@@ -103,7 +110,7 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
       // It may have been planned since, or its answer lost: nobody hears that there is none before the service is asked once more.
       const reply = await lookUp()
       if (nowDateItem.value) return
-      const why = isOk(reply) ? '' : describle(reply)
+      const why = reasonOf(reply)
       if (!reply || why === NOBODY) return tellMissing(why)
       return alerted(`当前暂无排班信息！\n${why}`.trim(), HINT)
     }
