@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { type AdviceRecord, FeedbackApi } from '@/clients/erp/feedback'
+import { troubles } from '../../../../stand-ins/answers'
 import { closeApp, fill, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(closeApp)
@@ -34,9 +35,14 @@ test('suggestions that didn’t come are not shown as none', async () => {
 
 test('a suggestion that got lost on its way back stands among the records, whenever the service stored it', async () => {
   await openApp('/feed-back', { person: 'wang', troubles: [{ name: 'AddOrEdit', kind: 'broken', times: 1 }] })
+  await sees('希望班次表能提前一天发布')
+  troubles.push({ name: 'AdviceRecord/List', kind: 'lost', times: 1 })
   await fill('请输入您的宝贵意见（100字符以内）', '多一些雨棚')
   await tap('提交')
   await sees('网络异常')
+  // The records are read anew, and nobody has to wait for them.
+  await expect.poll(() => sent('AdviceRecord/List')).toHaveLength(2)
+  await expect.poll(screenText).not.toContain('加载中')
   await FeedbackApi['AdviceRecord/AddOrEdit'](sent('AdviceRecord/AddOrEdit')[0] as { context: AdviceRecord })
   await tap('提交')
   await sees('请先查看记录')

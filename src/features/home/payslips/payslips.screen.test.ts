@@ -29,6 +29,11 @@ test('pay is hidden until it is asked for; the history leads to its month and ba
   useSharedState().WageItem = {}
   await router.push('/wage-details')
   await expect.poll(() => asked().slice(3)).toEqual(['2024-3'])
+
+  // A page that the phone has loaded anew has the month without its key.
+  useSharedState().WageItem = { list_years: '2023', list_months: '12' }
+  await router.push('/wage?wage_type=1')
+  await sees('2023年12月薪资')
 })
 
 test('a month without pay says so', async () => {
