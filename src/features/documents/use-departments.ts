@@ -12,7 +12,8 @@ import { treeOf } from './document-filter'
 export function useDepartments(): ShallowRef<TreeNode | undefined> {
   const tree = shallowRef<TreeNode>()
   untilItComes(async () => {
-    tree.value = treeOf(listOf(await readHostCache('ERP_DeptTree')))
+    const kept = treeOf(listOf(await readHostCache('ERP_DeptTree')))
+    tree.value ??= kept
     if (tree.value) return true
     const reply = await answered(DocumentApi['OrganizationManager/GetDeptTree']())
     if (isOk(reply)) tree.value = treeOf(listOf(reply.context))

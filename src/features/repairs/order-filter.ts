@@ -36,6 +36,8 @@ export function useSubStates() {
   untilItComes(async () => {
     const table = await loadTable('repairing')
     if (typeof table === 'string') return table
+    // The answer to an earlier question may come when something has been chosen.
+    if (subState.value) return true
     subStates.value = [{ c_name: table.c_name }, ...table.entries]
     subState.value = subStates.value[0]
     return true
