@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { useSharedState } from '@/shell/shared-state'
 import { troubles } from '../../../stand-ins/answers'
 import { find, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
@@ -19,6 +20,8 @@ test('the last row of a summary is its total, and the coins of a line stay those
   const lists = sent('DayPurse/GetByPage')
   expect(lists[1]).toEqual(lists[0])
   expect(lists[0]).toMatchObject({ date_start: day(7), date_end: `${day(0)} 23:59:59`, page_index: 1, page_size: 20 })
+  // What a page that is loaded anew goes on with names the line as well.
+  expect(lists[0]).toMatchObject({ line_id: useSharedState().coinOperated_Obj.line_id })
 })
 
 test('an answer about an earlier period never replaces that of the period shown', async () => {
