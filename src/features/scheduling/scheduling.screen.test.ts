@@ -108,7 +108,9 @@ test('a dispatcher plans a day: changes, deletes and adds duties, and the driver
   expect(sent('save_line_scheme')).toHaveLength(saves)
   vi.setSystemTime(new Date(2024, 4, 20, 12))
 
-  await openApp('/driver_SchedulingManage', { person: 'liu', host, edition: 'manager' })
+  const refused = [{ name: 'get_driver_day_dispatch', kind: 'refused', times: 1 } as const]
+  await openApp('/driver_SchedulingManage', { person: 'liu', host, edition: 'manager', troubles: refused })
+  await tap('重新加载')
   await sees(`2024-04-19 至 ${today} 合计 32`)
   expect(last('get_driver_day_dispatch')).toEqual({ begin_time: '2024-04-19', end_time: today })
   await sees('火车站 首班时间:')
