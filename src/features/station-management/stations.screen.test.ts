@@ -132,6 +132,13 @@ test('a stop is added once, after every fault was told and nothing typed was los
   })
 })
 
+test('a line for which the service has no stops can get its first one', async () => {
+  await open({ troubles: [{ name: 'get_station_info', kind: 'refused', text: '没有站点' }] })
+  await sees('没有站点')
+  await menu('添加站点')
+  await holds('站点序号', '最后')
+})
+
 test('a stop stored after its form was left stands in the list', async () => {
   await open()
   await menu('添加站点')
@@ -225,6 +232,11 @@ test('the map shows the line, what was measured at a stop, and where the phone i
   // Whoever stands at a stop can still tap it.
   const { x = 0, y = 0, width = 0 } = onMap('[data-key="2"]')?.getBoundingClientRect() ?? {}
   expect(onMap('[data-key="2"]')?.contains(document.elementFromPoint(x + width / 2, y + width / 2))).toBe(true)
+})
+
+test('when the line’s shape gets lost, the map shows the stop where the work goes on', async () => {
+  await open({ troubles: [{ name: 'get_line_anchor', kind: 'broken' }] })
+  await expect.poll(() => document.querySelector<SVGElement>('[data-zoom]')?.dataset.zoom).toBe('17')
 })
 
 test('a phone that keeps silent is asked whether its signal is weak, whatever screen is shown', async () => {

@@ -44,9 +44,10 @@ export function useLineStations() {
   const ask = newestOnly()
   async function loadShape() {
     const isNewest = ask()
-    const points = line.value && (await lineShape(line.value.id, up_down_type.value))
+    const found = line.value && (await lineShape(line.value.id, up_down_type.value))
+    const points = found ?? shape.value ?? []
     // The same shape again leaves the map as the surveyor has moved it.
-    if (isNewest() && String(points) !== String(shape.value)) shape.value = points ?? shape.value ?? []
+    if (isNewest() && String(points) !== String(shape.value)) shape.value = points
   }
 
   /** False when the stops didn't come. */
