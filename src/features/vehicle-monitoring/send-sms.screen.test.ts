@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { VehicleLineCommandClient } from '@/clients/dispatch/vehicle-line'
 import { currentRoute, openScreen } from '@/shell/navigation'
 import { type Trouble, troubles } from '../../../stand-ins/answers'
 import { vehicleId } from '../../../stand-ins/company/lines'
@@ -71,6 +72,31 @@ test('vehicles that got lost come when they are asked for again, the one of the 
     return document.querySelector<HTMLInputElement>('.names input')?.value
   }
   await expect.poll(chosen).toContain('赣C·01001D')
+})
+
+test('a slow tree that was asked for twice leaves the vehicles chosen by then', async () => {
+  const { get_safe_vehtree } = VehicleLineCommandClient
+  const answers: (() => void)[] = []
+  const asking = vi.spyOn(VehicleLineCommandClient, 'get_safe_vehtree').mockImplementation(async (content) => {
+    await new Promise<void>((come) => answers.push(come))
+    return get_safe_vehtree(content)
+  })
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await openApp('/sendSMS', { edition: 'manager', person: 'zhang', query })
+  await vi.advanceTimersByTimeAsync(10_000)
+  vi.useRealTimers()
+  document.querySelector<HTMLElement>('.names')?.click()
+  answers[0]?.()
+  await ready()
+  document.querySelector<HTMLElement>('[aria-label="清江公交公司 (2)"]')?.click()
+  fromHost('clickBack')
+  await sees('+21')
+  answers[1]?.()
+  await asking.mock.results[1]?.value
+  await fill('请输入发送消息', '请尽快回场')
+  await tap('提 交')
+  await expect.poll(() => sent('send_vehicle_sms')).toHaveLength(1)
+  expect(JSON.stringify(sent('send_vehicle_sms'))).toContain(`,${vehicleId(13)},`)
 })
 
 test('a line is chosen with all its vehicles, and taken off again', async () => {
