@@ -6,7 +6,7 @@ import { describle, isOk } from '@/clients/reply'
 import { NOBODY } from '@/clients/user'
 import { confirmed } from '@/shell/confirm'
 import { type FlagKey, leaveFlag, readFlag, takeFlag } from '@/shell/flags'
-import { newestOnly } from '@/shell/latest'
+import { newestOnly, within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
 import { openScreen } from '@/shell/navigation'
 import { useSharedState } from '@/shell/shared-state'
@@ -61,10 +61,13 @@ export function useFigures<Query, Found>(call: (query: Query) => Promise<ErpRepl
   return async function load(query: Query): Promise<void> {
     const isNewest = ask()
     again = undefined
-    const reply = await answered(atMost(30_000, call(query)))
-    if (!isNewest()) return
-    if (isOk(reply)) take(reply.context)
-    else again = () => load(query)
+    const heard = answered(call(query)).then((reply) => {
+      if (isNewest() && isOk(reply)) take(reply.context)
+      return isOk(reply)
+    })
+    // Figures that are long in coming may be lost. When they do come, they count.
+    const came = await within(30_000, heard)
+    if (isNewest() && !came) again = () => load(query)
   }
 }
 

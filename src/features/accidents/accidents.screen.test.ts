@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { type Accident, accidents, attachments } from '../../../stand-ins/company/accidents'
 import { people } from '../../../stand-ins/company/people'
 import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/company/records'
@@ -178,6 +178,20 @@ test('figures that got lost are unknown, and come when the list is pulled', asyn
   await sees('事故时间')
   expect(screenText()).toContain('-- 事故总数')
   pull()
+  await expect.poll(screenText).toMatch(/\d 事故总数/)
+})
+
+test('figures that are long in coming show when they come, and can be asked for again before', async () => {
+  const late = { name: 'GetAccidentSummary', kind: 'late', value: 35_000, times: 2 } as const
+  const asked = () => sent('AccidentAnalysis/GetAccidentSummary').length
+  vi.useFakeTimers({ toFake: ['setTimeout'] })
+  await openApp('/accident-management', { edition: 'manager', person: 'chen', troubles: [late] })
+  await vi.advanceTimersByTimeAsync(31_000)
+  pull()
+  await vi.advanceTimersByTimeAsync(1000)
+  expect([asked(), screenText()]).toEqual([2, expect.stringContaining('-- 事故总数')])
+  await vi.advanceTimersByTimeAsync(35_000)
+  vi.useRealTimers()
   await expect.poll(screenText).toMatch(/\d 事故总数/)
 })
 
