@@ -16,7 +16,7 @@ export function useDepartments(): ShallowRef<TreeNode | undefined> {
     tree.value ??= kept
     if (tree.value) return true
     const reply = await answered(DocumentApi['OrganizationManager/GetDeptTree']())
-    if (isOk(reply)) tree.value = treeOf(listOf(reply.context))
+    if (isOk(reply)) tree.value ??= treeOf(listOf(reply.context))
     return isOk(reply) || describle(reply)
   })
   return tree
