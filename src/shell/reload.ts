@@ -1,6 +1,7 @@
 import type { Router } from 'vue-router'
 import { readJson } from '@/clients/reply'
 import { runtimeConfig } from '@/clients/runtime-config'
+import { keepText } from '@/clients/settings'
 import { GIVEN_SETTINGS } from './host-parameters'
 import { hasLeft, ownUser } from './last-user'
 import { currentRoute, firstPlace, goOnFrom } from './navigation'
@@ -35,25 +36,17 @@ function textOf(key: string, value: unknown): string {
   }
 }
 
-/** The storage takes only so much: the last fields go first. */
-function keep(name: string, fields: readonly string[]): void {
-  try {
-    sessionStorage.setItem(name, `{${fields}}`)
-  } catch {
-    if (fields.length) keep(name, fields.slice(0, -1))
-  }
-}
+const entriesOf = (part: string) => Object.keys(sessionStorage).filter((name) => name.startsWith(`held-${part}`))
 
+/** The storage takes only so much: each field is an entry of its own, and one that is too long costs no other. */
 function hold(): void {
   const shown = Object.values(currentRoute().query) as unknown[]
-  const parts = Object.entries(held())
-  for (const [name] of parts) sessionStorage.removeItem(`held-${name}`)
-  for (const [name, part] of parts) {
+  for (const name of entriesOf('')) sessionStorage.removeItem(name)
+  for (const [name, part] of Object.entries(held())) {
     // Whole tracks and fleets come last, but for what the screen itself is about.
     const fields = Object.entries(part).map(([key, value]) => ({ text: textOf(key, value), isShown: shown.includes(value) }))
     fields.sort((a, b) => Number(b.isShown) - Number(a.isShown) || a.text.length - b.text.length)
-    const texts = fields.map(({ text }) => text)
-    keep(`held-${name}`, texts.filter(Boolean))
+    for (const [at, { text }] of fields.entries()) if (text) keepText(`held-${name}-${at}`, text, sessionStorage)
   }
 }
 
@@ -71,10 +64,11 @@ export function holdWhenHidden(router: Router): void {
   router.afterEach(look)
 }
 
-function taken<Name extends keyof Held>(name: Name): Held[Name] | undefined {
-  const text = sessionStorage.getItem(`held-${name}`)
-  sessionStorage.removeItem(`held-${name}`)
-  return readJson<Held[Name] | undefined>(text, undefined)
+function taken<Name extends keyof Held>(part: Name): Held[Name] | undefined {
+  const names = entriesOf(part)
+  const fields = names.map((name) => sessionStorage.getItem(name))
+  for (const name of names) sessionStorage.removeItem(name)
+  return readJson<Held[Name] | undefined>(`{${fields}}`, undefined)
 }
 
 /** Whether this page goes on with what the one before it held. */
