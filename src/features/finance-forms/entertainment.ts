@@ -46,7 +46,7 @@ const companionsOf = (picked: readonly TreeNode[], before: Companions): Companio
     return stored ?? { user_id: i_id, dep_id: parent_id, user_name: name }
   })
 const membersOf = (companions: Companions) => eachOnce(listOf(companions).map(storedMember))
-const idsOf = (companions: Companions) => companions.map(({ user_id }) => user_id)
+const idsOf = (companions: readonly Companions[0][]) => companions.map(({ user_id }) => user_id)
 const namesOf = (companions: Companions) => companions.map(({ user_name }) => user_name).join()
 
 export const apply = defineApply({
@@ -121,11 +121,11 @@ export const detail = defineDetail({
   rows(record, { pickPersons }) {
     const choose = () =>
       pickPersons(membersOf(record.user_Infos), (picked) => {
-        const user_Infos = companionsOf(picked, record.user_Infos).slice(0, MOST_COMPANIONS)
-        const entertain_ids = idsOf(user_Infos)
-        // A mere look changes nothing: the service words the names in its own way.
-        if (entertain_ids.join() === listOf(record.entertain_ids).join()) return
-        Object.assign(record, { user_Infos, entertain_ids, entertain_names: namesOf(user_Infos) })
+        const chosen = companionsOf(picked, record.user_Infos)
+        // A mere look changes nothing: the service words the names in its own way, and keeps more than may be chosen here.
+        if (idsOf(chosen).join() === idsOf(listOf(record.user_Infos)).join()) return
+        const user_Infos = chosen.slice(0, MOST_COMPANIONS)
+        Object.assign(record, { user_Infos, entertain_ids: idsOf(user_Infos), entertain_names: namesOf(user_Infos) })
       })
     const nameMeal = (id: Id) => void (record.type_name = meals.value.find((one) => sameId(one.id, id))?.name ?? '')
     return [

@@ -100,7 +100,8 @@ test('an approver changes who keeps the guests company, three at most', async ()
 })
 
 test('a look at who keeps the guests company leaves the record as it is', async () => {
-  const form = { type: 1, entertain_date: '2024-06-03 09:30:00', entertain_address: '江畔饭店', entertain_ids: [1005, 1002], fee: 600 }
+  const entertain_ids = [1005, 1002, 1001, 1003]
+  const form = { type: 1, entertain_date: '2024-06-03 09:30:00', entertain_address: '江畔饭店', entertain_ids, fee: 600 }
   await openRecord('/businessServeDetail', fileForm(1130, form))
   await tap('编辑')
   await addPerson('招待陪同人员')

@@ -25,9 +25,11 @@ test('a manager goes from the day to its drivers, to one of them and through the
   await expect.poll(() => new Set(written.mock.calls.map(([text]) => text))).toEqual(new Set(['打卡人数18', '未打卡人数3', '迟到人数3']))
   await tap('总人数')
   await sees('考勤机')
-  // The late ones are beside.
+  // The late ones are beside, and the way back begins in the empty place below them as well.
   swipe(document.querySelector('.driver') as HTMLElement, 300, 100)
   await expect.poll(() => document.querySelectorAll('.driver')).toHaveLength(3)
+  swipe(document.elementFromPoint(innerWidth / 2, innerHeight - 10) as Element, 100, 300)
+  await expect.poll(() => document.querySelectorAll('.driver')).toHaveLength(21)
   await tap('未打卡 (')
   await tap('刘洋')
   await sees('当日打卡记录')

@@ -92,6 +92,8 @@ test.each<[time: string, own: object, rules: ClockRules, Partial<Evaluation> | '
   ['23:58:00', { down_time: '00:00', down_section: ['22:00', '23:59'] }, NONE, { time_state: 4, difference: 0 }],
   ['23:58:30', { down_time: '00:00', tx_down_time: '00:05', wd_minutes: 5, down_section: ['00:00', '23:59'] }, MAKE_UP, { time_state: 4 }],
   ['17:58:30', { down_section: ['14:00', '17:59'] }, NONE, { time_state: 3, difference: 2 }],
+  ['21:59:30', { down_time: '00:00', down_section: ['18:00', '22:00'] }, NONE, { time_state: 3, difference: 121 }],
+  ['00:00:30', { down_time: '00:00', tx_down_time: '00:05', wd_minutes: 5, down_section: ['22:00', '00:01'] }, MAKE_UP, { time_state: 3 }],
   // So does one that ends at midnight, and midnight itself lies on both sides
   ['22:10:00', { down_time: '00:00', down_section: ['22:00', '00:00'] }, NONE, { time_state: 3, difference: 110 }],
   ['23:40:00', { up_time: '00:00', up_section: ['23:00', '00:30'] }, NONE, { time_state: 1, difference: 0 }],

@@ -112,9 +112,11 @@ function minutesAfter(now: Date, time: string, section: readonly string[]): numb
   return isOtherDay ? undefined : Math.floor(moment) - scheduled
 }
 
-/** Work that ends at midnight often has a window that closes just before: nobody can leave later than in its last minute. */
-const isLastMinute = (now: Date, { down_time, down_section }: TodayShift): boolean =>
-  minuteOf(down_time) % DAY === 0 && minutesAfter(new Date(Number(now) + 60_000), down_time, down_section) === undefined
+/** Work that ends at midnight often has a window that closes at 23:59: nobody can leave later than in its last minute. */
+const isLastMinute = (now: Date, after: number, { down_time, down_section }: TodayShift): boolean =>
+  minuteOf(down_time) % DAY === 0 &&
+  (after === -1 || after === -2) &&
+  minutesAfter(new Date(Number(now) + 60_000), down_time, down_section) === undefined
 
 /** Which punch of today's shifts this moment stands for. A later shift overrides an earlier one. */
 export function evaluateClock(now: Date, rules: ClockRules, shifts: readonly TodayShift[]): Evaluation {
@@ -126,7 +128,7 @@ export function evaluateClock(now: Date, rules: ClockRules, shifts: readonly Tod
     const after = minutesAfter(now, down_time, shift.down_section)
     if (late !== undefined) judged = { kqsj: `${up_time}:00`, ...judgeArrival(late, rules) }
     else if (after !== undefined) {
-      const leaving: Judged = isLastMinute(now, shift) ? { time_state: 4 } : judgeLeaving(after, shift, rules)
+      const leaving: Judged = isLastMinute(now, after, shift) ? { time_state: 4 } : judgeLeaving(after, shift, rules)
       judged = { kqsj: `${down_time}:00`, ...leaving }
     }
   }
