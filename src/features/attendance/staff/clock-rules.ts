@@ -115,7 +115,8 @@ function minutesAfter(now: Date, time: string, section: readonly string[]): numb
 /** Work that ends at midnight often has a window that closes at 23:59: nobody can leave later than in its last minute. */
 const isLastMinute = (now: Date, after: number, { down_time, down_section }: TodayShift): boolean =>
   minuteOf(down_time) % DAY === 0 &&
-  (after === -1 || after === -2) &&
+  after < 0 &&
+  after >= -2 &&
   minutesAfter(new Date(Number(now) + 60_000), down_time, down_section) === undefined
 
 /** Which punch of today's shifts this moment stands for. A later shift overrides an earlier one. */
