@@ -32,7 +32,8 @@ test('a record is filled in with all kinds of fields; the back key closes what o
 
   await tap('事故责任')
   await tap('主责')
-  await fill('经度', '110.4')
+  // As a Chinese keyboard types it.
+  await fill('经度', '11０。4')
   await tap('规定发车时间')
   await sees('选择规定发车时间')
   fromHost('clickBack')
