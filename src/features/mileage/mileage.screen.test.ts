@@ -4,7 +4,7 @@ import { people } from '../../../stand-ins/company/people'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { commandAnswers } from '../../../stand-ins/dispatch'
 import { dispatchContext } from '../../../stand-ins/dispatch/account'
-import { find, fromHost, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { fill, find, fromHost, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 const yesterday = new Date(Date.now() - 86_400_000).toLocaleDateString('sv')
 const day = { begin_time: yesterday, end_time: yesterday }
@@ -17,6 +17,13 @@ test('a manager narrows the fleet to drivers, reads a vehicle’s days and chang
   expect(sent('get_vehicle_mileage_detail')).toEqual([])
 
   await tap('驾驶员')
+  await sees('刘洋')
+  const row = find('刘洋')
+  await fill('搜索', '宋涛')
+  await expect.poll(() => find('刘洋')).toBeFalsy()
+  // A finger may still be on it.
+  expect(row?.textContent).toBe('刘洋')
+  await fill('搜索', '')
   await tap('刘洋')
   await tap('宋涛')
   await tap('确定')

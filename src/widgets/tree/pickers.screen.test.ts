@@ -254,7 +254,13 @@ test('checking a department checks those beneath it, and nobody with its number'
   await tap('清江公交公司')
   expect(names(events[0]?.[1])).toContain('张伟')
   expect(events[1]).toEqual(['on-check', []])
+  await fill('请输入查找人员名称', '张伟')
+  await sees('张伟')
+  const row = find('张伟')
   await fill('请输入查找人员名称', '应急')
+  await sees('应急调度组')
+  // A finger may still be on it.
+  expect(row?.textContent).toContain('张伟')
   await tap('应急调度组')
   expect(names(events[2]?.[1])).not.toContain('张伟')
   await fill('请输入查找人员名称', '查无此人')
