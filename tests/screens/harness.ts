@@ -35,6 +35,12 @@ let app: App | undefined
 let leaveHistory = () => {}
 /** Like a real one, a closed page asks for nothing more and hears no answers: else it would meddle with the next test. */
 let closing = new AbortController()
+const setTimer = window.setTimeout
+// Nor does its patience end, or it would go on in the next one's place. Short waits end transitions.
+window.setTimeout = ((run: (...args: unknown[]) => void, ms = 0, ...args: unknown[]) => {
+  const { signal } = closing
+  return setTimer(() => (ms >= 1000 && signal.aborted) || run(...args), ms)
+}) as typeof setTimeout
 
 /** What the phone app was told: calls in their order. */
 export const hostCalls: { name: string; data: unknown }[] = []
@@ -71,7 +77,6 @@ export async function openApp(
     query = { user_id: signedIn.id, ...(signedIn.driverId && { driver_id: signedIn.driverId }), ...query }
   }
   const answers: Record<string, unknown> = { native_getUserInfo: context ?? '', native_GetAPPInfo: '', ...host }
-  closing = new AbortController()
   const { signal } = closing
   window.hostBridge = {
     callHandler(name, data, reply) {
@@ -108,6 +113,7 @@ export async function openApp(
 
 export function closeApp(): void {
   closing.abort()
+  closing = new AbortController()
   app?.unmount()
   leaveHistory()
   // What covers a page goes with it, also while it waits for an answer.

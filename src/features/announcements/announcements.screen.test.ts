@@ -97,7 +97,8 @@ test('who has read an announcement is unknown while no answer comes, and asked f
   await sees('雨季行车安全提示')
   expect(find('添加')).toBeFalsy()
   await tap('雨季行车安全提示')
-  await expect.poll(() => sent('ErpCompanyMessage/AddSign')).toHaveLength(1)
+  await sees('公告详情')
+  expect(sent('ErpCompanyMessage/AddSign')).toHaveLength(1)
   router.back()
   await expect.poll(() => find('添加')).toBeTruthy()
 

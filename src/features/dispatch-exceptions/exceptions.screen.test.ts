@@ -134,6 +134,7 @@ test('each alarm is settled in its own way', async () => {
   expect(last('update_alarm_bz')).toMatchObject({ bz: '不允许放空', i_bz_type: 0 })
   expect(last('send_vehicle_sms').content).toContain('放空')
   expect(sent('send_vehicle_sms')).toHaveLength(3)
+  await gone('放空')
 
   await act('请求通话', '查看驾驶员信息')
   await sees('驾驶员姓名:')

@@ -213,7 +213,8 @@ test('the map shows the line, what was measured at a stop, and where the phone i
     const [here, map] = [what, '.area'].map((one) => document.querySelector(one)?.getBoundingClientRect().top ?? Number.NaN)
     return Math.round(Number(here) - Number(map))
   }
-  await expect.poll(() => down('[data-key="0"]')).not.toBeNaN()
+  // When the line's shape has come, the map moves to it.
+  await expect.poll(() => document.querySelector('[data-name]')?.getBoundingClientRect().height).toBeTruthy()
   const [stop, way] = [down('[data-key="0"]'), down('[data-name]')]
   await tap('放大地图')
   await expect.poll(() => down('[data-key="0"]')).toBeGreaterThan(stop + 50)
