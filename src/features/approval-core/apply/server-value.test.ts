@@ -3,6 +3,7 @@ import type { ErpReply } from '@/clients/erp/request'
 import { useServerValue } from './server-value'
 
 test('a slow answer isn’t given up because it is asked for once more, and counts only once', async () => {
+  vi.useFakeTimers()
   let asked = 0
   const hours: number[] = []
   const slow = async () => {
@@ -17,9 +18,12 @@ test('a slow answer isn’t given up because it is asked for once more, and coun
   )
   void value.run()
   const first = value.ensureCurrent()
-  await new Promise((resolve) => setTimeout(resolve, 10))
-  expect([await value.ensureCurrent(), await first]).toEqual([undefined, undefined])
+  await vi.advanceTimersByTimeAsync(10)
+  const second = value.ensureCurrent()
+  await vi.advanceTimersByTimeAsync(20)
+  expect([await second, await first]).toEqual([undefined, undefined])
   expect([asked, hours]).toEqual([3, [2]])
+  vi.useRealTimers()
 })
 
 test('a submit goes on with the answer that was asked for before it', async () => {
