@@ -20,6 +20,8 @@ test('departments get copies in the order of ticking, and a draft keeps them', a
   await openApp('/workProcess', { person: 'wang' })
   await holds('事由', '会议室投影仪更换')
   await tap('抄送部门')
+  // Until the departments have come, only the step "综合办公室审批" says its name.
+  await sees('调度中心')
   await tap('综合办公室')
   await tap('确认')
   await holds('抄送部门', '调度中心,财务部')

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
 import { choose, setMoment } from '../../../tests/screens/choose'
 import { addPerson } from '../../../tests/screens/file-form'
-import { closeApp, fill, holds, openApp, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
 
@@ -19,6 +19,7 @@ test('an outing never goes out with the hours of other times', async () => {
   await setMoment('结束时间', '2024-06-11 12:00')
   await sees('考勤日历未设置')
   await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await expect.poll(screenText).not.toContain('考勤日历未设置')
   await tap('提交')
   await sees('考勤日历未设置')
   expect(sent('OaOfficeTravel/SetRecord')).toEqual([])
@@ -30,7 +31,13 @@ test('hours are counted for whoever hands the form in, until another person is c
   const asked = () => sent('RestManage/GetRestHour').at(-1)
   await openApp('/officialBusiness', { person: 'li' })
   await sees('请选择审批人')
-  await choose('申请人', '综合办公室', '赵敏')
+  // Nobody can be chosen before the right to do so and the persons have come.
+  const openChooser = () => {
+    if (!find('清江公交公司')) find('申请人')?.click()
+    return find('清江公交公司')
+  }
+  await expect.poll(openChooser).toBeTruthy()
+  await choose('综合办公室', '赵敏')
   await setMoment('开始时间', '2024-06-11 08:30')
   await setMoment('结束时间', '2024-06-11 12:00')
   await expect.poll(asked).toMatchObject({ type: 1, user_id: 1101, start_date: '2024-06-11 08:30:00' })

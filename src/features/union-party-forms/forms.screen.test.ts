@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { askAs, fileForm } from '../../../tests/screens/file-form'
-import { closeApp, enter, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, enter, find, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -11,6 +11,15 @@ afterEach(() => {
 const formData = (name: string) => (sent(name).at(-1) as any)?.context.form_data
 const openRecord = (path: string, id: number, person = 'li') =>
   openApp(path, { person, query: { detaile: JSON.stringify({ detail_id: id }) } })
+
+/** Taps the field until persons can be chosen there: they, and perhaps the right to do so, have to come first. */
+async function openChooser(field: string) {
+  const open = () => {
+    if (!find('清江公交公司')) find(field)?.click()
+    return find('清江公交公司')
+  }
+  await expect.poll(open, { message: `no persons for ${field}` }).toBeTruthy()
+}
 
 type Step = string | [label: string, text: string]
 
@@ -75,7 +84,8 @@ test.each(forms)('%s: filled in, kept as a draft, handed in and read', async (pa
   await sees('工会主席审批')
   const typed = steps.filter((step) => typeof step !== 'string')
   for (const step of steps) {
-    if (typeof step === 'string') await tap(step)
+    if (step === '合同经办人') await openChooser(step)
+    else if (typeof step === 'string') await tap(step)
     else await enter(...step)
   }
   await tap('保存草稿')
@@ -122,7 +132,7 @@ test.each([
 test('money is drawn for a work order, which stays for the next part', async () => {
   await openApp('/workWithdrawMoney', { person: 'li' })
   await holds('工会职务', '工会副主席')
-  await tap('支款人')
+  await openChooser('支款人')
   for (const name of ['清江公交公司', '综合办公室', '王建国']) await tap(name)
   await holds('工会职务', '工会小组长')
   await enter('支取金额（小写）元', '12.345')
@@ -164,6 +174,7 @@ test.each([{ kind: 'broken' }, { kind: 'late', value: 4000 }] as const)(
   'a form goes out in spite of $kind news about the post',
   async (trouble) => {
     await openApp('/workWithdrawMoney', { person: 'wang', troubles: [{ name: 'GetCode', times: 1, ...trouble }] })
+    await holds('所在部门', '综合办公室')
     await sees('工会主席审批')
     await enter('支取金额（小写）元', '1200.5')
     await enter('申请事由', '购买奖品')
@@ -182,6 +193,7 @@ test('a post that is slow in coming still shows', async () => {
 test('union expenses are summed to the cent and come back as they were kept', async () => {
   await openApp('/guildReimbursementForm', { person: 'wang' })
   await holds('工会职务', '工会小组长')
+  await holds('所在部门', '综合办公室')
   await sees('工会主席审批')
   await tap('保存草稿')
   await sees('请填写 总金额、总单据张数 后再保存')
@@ -220,6 +232,7 @@ test('a kept line of expenses goes out whole, whatever it holds or lacks', async
   askAs('wang', 'TradeReimbursement/SetDraftRecord', { context: { form_data } })
   await openApp('/guildReimbursementForm', { person: 'wang' })
   await holds('金额(元)', '1.5')
+  await holds('所在部门', '综合办公室')
   await enter('摘要', '饮用水')
   await tap('保存草稿')
   const line = { id: 5, fee: '1.5', count: '2.5', remark: '饮用水', pay_date: '' }
