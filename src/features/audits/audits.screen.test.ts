@@ -59,10 +59,12 @@ test('a manager looks for a source, corrects a record that the service first ref
   const router = await openApp('/audit-management', { edition: 'manager', person: 'chen', troubles })
   await sees('刘洋')
   await tap('筛选')
+  await sees('全部')
   await tap('视频稽查')
   await tap('确定')
-  await expect.poll(screenText).not.toContain('来源：现场稽查')
+  await expect.poll(screenText).not.toContain('来源： 现场稽查')
   await sees('宋涛')
+  expect(screenText()).not.toContain('来源： 现场稽查')
 
   await tap('宋涛')
   await sees('稽查详情')
@@ -111,6 +113,8 @@ test('a stored item that no list names stays with its record', async () => {
 test('a driver’s fines never stand under another one, nor an old fine under a new one', async () => {
   await openApp('/audit-management', { person: 'wang', host: phoneData })
   await tap('点击选择驾驶员')
+  // The fines below the list name him too.
+  await expect.poll(() => find('宋涛')?.closest('.ui-layer')).toBeTruthy()
   await tap('宋涛')
   await sees('宋涛 赣C')
   expect(screenText()).not.toContain('刘洋')

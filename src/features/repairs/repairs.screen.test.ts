@@ -35,8 +35,10 @@ test('a report goes from the form over its inspection to a work order', async ()
   await expect.poll(() => find('自编号:1003') ?? find('自编号')?.click()).toBeTruthy()
   await tap('自编号:1003')
   await tap('报修类别')
+  await sees('小修')
   await tap('确认')
   await tap('报修地点')
+  await sees('中心维修车间')
   await tap('确认')
   await enter('报修描述', '前门打不开')
 
@@ -96,6 +98,7 @@ test('a refused piece of work stays in the form; a stored one shows in its order
   await tap('项目名称')
   await tap('XM12-更换皮带')
   await tap('维修班组')
+  await expect.poll(() => document.querySelector('.van-picker-column__item')).toBeTruthy()
   await tap('确认')
   troubles.push({ name: 'AddToOrderItem', kind: 'refused', text: '工单已关闭', times: 1 })
   await tap('保存')
@@ -147,7 +150,7 @@ test('only the chosen team’s persons are offered, and work stored after the ba
   await turn('维修人员', '何军,马超', '何军')
   troubles.push({ name: 'FlowRecord/GetPerson', kind: 'broken', times: 1 })
   await turn('维修班组', '机修一班,电工班', '电工班')
-  await expect.poll(() => sent('FlowRecord/GetPerson')).toHaveLength(2)
+  await expect.poll(() => sent('FlowRecord/GetPerson').at(-1)).toMatchObject({ shop_id: '2' })
   await turn('维修人员', '马超', '马超')
 
   await tap('项目名称')
@@ -186,6 +189,8 @@ test('materials that got lost are asked for again by whoever types', async () =>
 test('the manager’s stock list is narrowed to the material found', async () => {
   await openApp('/material-list', { edition: 'manager', person: 'chen' })
   await tap('点击选择物料')
+  // The stock below the search names its categories too.
+  await expect.poll(() => find('底盘配件')?.closest('nav')).toBeTruthy()
   await tap('底盘配件')
   await tap('WL200A-刹车片')
   await expect.poll(() => sent('Material/GetByPage').at(-1)).toMatchObject({ id: 3200, page_index: 1 })

@@ -44,6 +44,8 @@ test('takings that got no answer are unknown, not none, and may be asked for aga
   await openApp('/revenue-statistics', { person: 'chen', troubles: [lost('DayPurse/GetLineData', 1), lost('GetRevenueList', 2)] })
   await tap('投币金额')
   await sees('营收总额(元) -- 暂无数据 网络异常')
+  // Nobody can tap before all answers have come, or got lost.
+  await expect.poll(screenText).not.toContain('加载中')
   await tap('重新加载')
   await sees('18路')
   await tap('营收分析')

@@ -104,6 +104,8 @@ test('the slider, to its end; a stretch of the speed analysis comes back to the 
   await sees('时间:06-07 07:00')
   await tap('停止')
 
+  // The analysis is that of a vehicle, which comes before its stations.
+  await expect.poll(stations).toBeGreaterThan(5)
   await tap('平均速度')
   await sees('轨迹速度分析')
   await sees('超速记录(')
@@ -146,6 +148,8 @@ test('a refused or lost track empties the screen and says so; a late one comes u
   await openPlayback({ query: byHost })
   await expect.poll(track).toBeTruthy()
   await sees('车牌号:赣C·01001D')
+  // The stations come after the vehicle.
+  await expect.poll(stations).toBeGreaterThan(5)
   await tap('车辆信息')
   await sees('自编号: 1001')
   troubles.push({ name: 'get_vehicle_trick', kind: 'refused', text: '轨迹服务繁忙', times: 1 })

@@ -77,6 +77,7 @@ test('a dispatcher picks a line and watches its vehicles drive along it, on the 
 
   await tap('地图模式')
   await expect.poll(() => document.querySelectorAll('[data-key]').length).toBe(6 + 15)
+  await expect.poll(() => document.querySelector('[data-name]')).toBeTruthy()
   const before = onMap()
   expect(Object.keys(before)).toEqual(line(1).split(','))
   expect(before[vehicleId(1)]?.label).toContain(`速度:${first}`)
@@ -238,10 +239,13 @@ test.each([
   ['a refusal', 'refused' as const, '请求失败500'],
   ['no answer', 'broken' as const, '请求失败'],
 ])('%s to the first polls is told once and closes the web view; later ones are not told', async (_, kind, words) => {
+  const asked = vi.spyOn(VehicleStatsCommandClient, 'get_user_vehicle')
   await openDispatcher({ troubles: [{ name: 'get_user_vehicle', kind, times: 2 }], query: { vehicle_id: vehicleId(1) } })
   vi.advanceTimersByTime(10_000)
+  // Both have failed before the user closes the alert.
+  await Promise.all(asked.mock.results.map(({ value }) => value))
+  asked.mockRestore()
   await sees(words)
-  await rest()
   await tap('确认')
   await expect.poll(() => hostCalls.filter(({ name }) => name === 'native_goBack')).toHaveLength(1)
   await expect.poll(screenText).not.toContain(words)
