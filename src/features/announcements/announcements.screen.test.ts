@@ -29,6 +29,8 @@ async function addressToZhang() {
 test('an announcement is read once, pinned unless the service refuses, corrected in its place and deleted', async () => {
   const refusal = { name: 'ErpCompanyMessage/Edit', kind: 'refused', text: '没有权限', times: 1 } as const
   const router = await openApp('/announcementList', { person: 'wang', host: phoneData, troubles: [refusal] })
+  // Nobody sees who has read one before it is known that they are no driver.
+  await expect.poll(() => find('添加')).toBeTruthy()
   await tap('雨季行车安全提示')
   await sees('共5人, 1人已读')
   router.back()
@@ -36,9 +38,10 @@ test('an announcement is read once, pinned unless the service refuses, corrected
 
   await deed('年度体检安排', '置顶')
   await sees('没有权限')
-  await expect.poll(() => document.querySelector('.van-swipe-cell .ui-badge')).toBeNull()
+  const badge = () => document.querySelector('.van-swipe-cell .ui-badge')
+  await expect.poll(badge).toBeNull()
   await deed('年度体检安排', '置顶')
-  await expect.poll(() => find('置顶')?.closest('.van-swipe-cell')?.textContent).toContain('年度体检安排')
+  await expect.poll(() => badge()?.closest('.van-swipe-cell')?.textContent).toContain('年度体检安排')
 
   await deed('年度体检安排', '编辑')
   await fill('请输入标题', '年度体检改期')
@@ -98,7 +101,9 @@ test('who has read an announcement is unknown while no answer comes, and asked f
   expect(find('添加')).toBeFalsy()
   await tap('雨季行车安全提示')
   await sees('公告详情')
-  expect(sent('ErpCompanyMessage/AddSign')).toHaveLength(1)
+  await expect.poll(() => sent('ErpCompanyMessage/AddSign')).toHaveLength(1)
+  // Coming back asks again only once the first question has failed.
+  await expect.poll(() => document.querySelector('[class*="leave-active"]')).toBeNull()
   router.back()
   await expect.poll(() => find('添加')).toBeTruthy()
 

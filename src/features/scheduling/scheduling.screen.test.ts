@@ -29,6 +29,14 @@ async function pickLine(name: string, company = '第一分公司') {
   await choose(company, name)
   await gone('点击搜索线路')
 }
+/** What the service is asked next it does when this is called. */
+function heldBack(name: string): () => void {
+  const answer = commandAnswers[name]
+  let go = () => {}
+  const called = new Promise<void>((resolve) => void (go = resolve))
+  vi.spyOn(commandAnswers, name).mockImplementationOnce((ask) => called.then(() => answer?.(ask)))
+  return go
+}
 const duty = (day: string) => ({ line_id: LINE, begin_time: `${day} 00:00:00`, end_time: `${day} 23:59:59` })
 
 test('a dispatcher plans a day: changes, deletes and adds duties, and the driver finds the own one', async () => {
@@ -84,11 +92,13 @@ test('a dispatcher plans a day: changes, deletes and adds duties, and the driver
   await choose('添加')
   await sees('添加排班')
   await holds('车牌号', '赣C·01001D')
+  await holds('司机', '刘洋')
   // Saved after the dispatcher has gone back, it is in the list all the same.
-  troubles.push({ name: 'save_line_scheme', kind: 'late', value: 1000, times: 1 })
+  const store = heldBack('save_line_scheme')
   await tap('保存')
   fromHost('clickBack')
   await sees('合计 5')
+  store()
   await sees('保存成功')
   await sees('合计 6')
   expect(last('save_line_scheme')).not.toHaveProperty('delete_list')
@@ -199,11 +209,12 @@ function lose(name: string) {
 
 test('no duty is planned twice, however slow the service and the dispatcher’s network are', async () => {
   await openApp('/SchedulingManage', { person: 'zhang', host, edition: 'manager' })
-  troubles.push({ name: 'get_vehicle_day_dispatch', kind: 'late', value: 1500, times: 1 })
+  const read = heldBack('get_vehicle_day_dispatch')
   await pickLine('1路')
   await sees('任务模版:平日')
   await barMenu()
   await choose('添加')
+  read()
   await sees('合计 6')
   expect(location.hash).toContain('/SchedulingManage')
 
@@ -263,13 +274,15 @@ test('a duty whose save was slow is known in the editor that was opened since', 
     await choose('添加')
     await sees('添加排班')
     await holds('车牌号', '赣C·01001D')
+    await holds('司机', '刘洋')
   }
   await add()
-  troubles.push({ name: 'save_line_scheme', kind: 'late', value: 3000, times: 1 })
+  const store = heldBack('save_line_scheme')
   await tap('保存')
   fromHost('clickBack')
   await gone('添加排班')
   await add()
+  store()
   await sees('保存成功')
   await tap('保存')
   await sees('已有重复车辆司机排班')

@@ -22,11 +22,11 @@ const choose = async (...path: string[]) => {
   for (const name of path) await tap(name)
 }
 const gone = (text: string) => expect.poll(() => find(text)).toBeFalsy()
-/** The next record that the service reads comes when this is called. */
-function heldBack(): () => void {
-  const read = erpAnswers['OaSealReq/LookDetail']
+/** What the service reads next there comes when this is called. */
+function heldBack(name: string): () => void {
+  const read = erpAnswers[name]
   let go = () => {}
-  vi.spyOn(erpAnswers, 'OaSealReq/LookDetail').mockImplementationOnce((ask) => {
+  vi.spyOn(erpAnswers, name).mockImplementationOnce((ask) => {
     const found = read?.(ask)
     return new Promise((resolve) => void (go = () => resolve(found)))
   })
@@ -35,9 +35,10 @@ function heldBack(): () => void {
 
 test('a record that was read before the agreement, but comes after it, doesn’t offer it again', async () => {
   await open('li')
+  await sees('同意')
   await tap('评论')
   await fill('请输入', '请补充附件')
-  const arrive = heldBack()
+  const arrive = heldBack('OaSealReq/LookDetail')
   await tap('提交')
   await gone('选择提醒人')
   await choose('同意', '确认')
@@ -48,13 +49,18 @@ test('a record that was read before the agreement, but comes after it, doesn’t
 })
 
 test('whoever leaves while the agreement is on its way, and comes back, can’t send it twice', async () => {
-  const { router } = await open('li', [{ name: 'FlowRecord/Check', kind: 'late', value: 2000 }])
+  const check = erpAnswers['FlowRecord/Check']
+  let agree = () => {}
+  const agreed = new Promise<void>((resolve) => void (agree = resolve))
+  vi.spyOn(erpAnswers, 'FlowRecord/Check').mockImplementation((ask) => agreed.then(() => check?.(ask)))
+  const { router } = await open('li')
   await choose('同意', '确认')
   await router.push('/Document_Search')
   await sees('公文搜索')
   router.back()
   await choose('同意', '确认')
   await sees('请勿连续操作,稍后重试')
+  agree()
   await sees('李秀英 (已同意)')
   expect(sent('FlowRecord/Check')).toHaveLength(1)
 })
@@ -100,13 +106,15 @@ test('where the record may be returned to is asked once more at the tap, and a r
 })
 
 test('a late way back never opens over what the user has turned to', async () => {
-  await open('li', [{ name: 'GetBackStep', kind: 'late', value: 800 }])
+  const arrive = heldBack('FlowRecord/GetBackStep')
+  await open('li')
   await choose('更多', '退回')
   await sees('加载中')
   fromHost('clickBack')
   await gone('转交')
   await tap('评论')
   await fill('请输入', '请补充附件')
+  arrive()
   await expect.poll(screenText).not.toContain('加载中')
   await sees('选择提醒人')
   expect(screenText()).not.toContain('退回节点')
@@ -118,11 +126,13 @@ test('nobody is reminded before the steps say whom', async () => {
   await tap('催办')
   await expect.poll(() => screenText().split('系统维护中').length - 1).toBe(2)
 
-  await open('wang', [{ name: 'GetFlowStep', kind: 'late', value: 1000, times: 1 }])
+  const arrive = heldBack('FlowRecord/GetFlowStep')
+  await open('wang')
   await tap('催办')
   await fill('请输入', '请尽快')
   await tap('提交')
   await sees('数据加载中，请稍后')
+  arrive()
   await sees('提醒: 李秀英')
   await tap('提交')
   await expect.poll(() => sent('FlowRecord/Rush')).toMatchObject([{ send_users: [1002] }])

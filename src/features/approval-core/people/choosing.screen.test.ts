@@ -1,11 +1,15 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { type Trouble, troubles } from '../../../../stand-ins/answers'
+import type { Trouble } from '../../../../stand-ins/answers'
+import { erpAnswers } from '../../../../stand-ins/erp'
 import { choose } from '../../../../tests/screens/choose'
 import { addPerson } from '../../../../tests/screens/file-form'
 import { closeApp, fill, hostCalls, openApp, sees, sent, tap } from '../../../../tests/screens/harness'
 import { applyScreen } from '../form-screens'
 
-afterEach(closeApp)
+afterEach(() => {
+  closeApp()
+  vi.restoreAllMocks()
+})
 
 const leave = { path: '/vacate', component: applyScreen(() => import('../../leave-trip-overtime/leave')), meta: { keepAlive: true } }
 const picker = () => import('@/widgets/tree/TreePickerScreen.vue')
@@ -25,14 +29,17 @@ test('whom the phone app doesn’t know yet can be chosen, since the server is a
   await vi.advanceTimersByTimeAsync(10_000)
   vi.useRealTimers()
   await sees('分管领导审批')
+  const reads = () => hostCalls.filter(({ data }) => data === 'ERP_PersonTree').length
+  let before = 0
   for (const times of [2, 3]) {
+    before = reads()
     await choose('请假类型', '取消')
     await expect.poll(() => sent('DataBase/GetDeptEmpTree')).toHaveLength(times)
   }
   await addPerson('分管领导审批', '清江公交公司', '陈静')
   await sees('陈静')
-  // Reading it holds the screen up.
-  expect(hostCalls.filter(({ data }) => data === 'ERP_PersonTree')).toHaveLength(1)
+  // Reading it holds the screen up: nobody does so again once it has come.
+  expect(reads()).toBe(before)
 })
 
 test('persons can still be chosen when the picker’s script got lost on the way', async () => {
@@ -51,10 +58,14 @@ test('no form goes out without what the user is about to choose, however long th
   await choose('请假类型', '调休', '确认')
   await fill('请假事由', '补休')
   await addPerson('分管领导审批', '清江公交公司', '陈静')
-  troubles.push({ name: 'GetRestHour', kind: 'late', value: 1500 })
+  const count = erpAnswers['RestManage/GetRestHour']
+  let arrive = () => {}
+  const arrived = new Promise<void>((resolve) => void (arrive = resolve))
+  vi.spyOn(erpAnswers, 'RestManage/GetRestHour').mockImplementation((ask) => arrived.then(() => count?.(ask)))
   await choose('结束时间', '下午', '取消')
   await tap('提交')
   await tap('关联加班单')
+  arrive()
   await sees('表单正在修改，请完成后重新提交')
   expect(sent('RestManage/SetRecord')).toEqual([])
 })
