@@ -32,6 +32,17 @@ export async function addPerson(words: string, ...path: string[]): Promise<void>
   await expect.poll(() => find('全部')).toBeFalsy()
 }
 
+/** Opens a field's tree of persons and picks from it: the persons, and perhaps the right to choose one, have to come first. */
+export async function choosePerson(field: string, ...path: string[]): Promise<void> {
+  const openTree = () => {
+    if (!find('清江公交公司')) find(field)?.click()
+    return find('清江公交公司')
+  }
+  await expect.poll(openTree, { message: `no persons for ${field}` }).toBeTruthy()
+  for (const name of path) await tap(name)
+  if (path.length) await expect.poll(() => find('清江公交公司')).toBeFalsy()
+}
+
 /** The clock goes on by the pause between two taps on "保存草稿" or "提交". `vi.restoreAllMocks` sets it back. */
 export function passPause(): void {
   const ahead = Date.now() + 5000 - performance.now()

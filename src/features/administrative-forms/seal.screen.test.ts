@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { erpAnswers } from '../../../stand-ins/erp'
 import { chooseFiles } from '../../../tests/screens/choose'
-import { addPerson } from '../../../tests/screens/file-form'
+import { addPerson, choosePerson } from '../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
@@ -102,9 +102,7 @@ test.each([
 test('the form goes with the person for whom it is', async () => {
   await openApp('/sealApplication', { person: 'li' })
   await holds('所在部门', '综合办公室')
-  await expect.poll(() => document.querySelector('.van-cell--clickable .van-field__label')?.textContent).toBe('申请人')
-  await tap('申请人')
-  for (const name of ['调度中心', '张伟']) await tap(name)
+  await choosePerson('申请人', '调度中心', '张伟')
   await holds('申请人', '张伟')
   await holds('所在部门', '调度中心')
   await expect.poll(() => sent('FlowManage/GetByFormData').at(-1)).toMatchObject({ user_id: 1003, form_data: { department: '调度中心' } })

@@ -6,7 +6,7 @@ import { handBack } from '@/shell/hand-back'
 import { openScreen } from '@/shell/navigation'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
-import { choose } from '../../../tests/screens/choose'
+import { choosePerson } from '../../../tests/screens/file-form'
 import { deed, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import RichText from './richText.vue'
 
@@ -15,14 +15,7 @@ const editor = () => (window as typeof window & { hugerte?: HugeRTE }).hugerte?.
 afterEach(() => void vi.restoreAllMocks())
 
 async function addressToZhang() {
-  // Nobody can be chosen before the persons have come.
-  await expect
-    .poll(() => {
-      if (!find('清江公交公司')) find('发送人员')?.click()
-      return find('清江公交公司')
-    })
-    .toBeTruthy()
-  await choose('清江公交公司', '调度中心', '张伟', '确认')
+  await choosePerson('发送人员', '清江公交公司', '调度中心', '张伟', '确认')
   await holds('发送人员', '张伟')
 }
 

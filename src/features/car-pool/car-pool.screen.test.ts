@@ -3,7 +3,7 @@ import type { Router } from 'vue-router'
 import type { CarUseRecord, PoolCar } from '@/clients/erp/car-pool'
 import { HttpError, troubles } from '../../../stand-ins/answers'
 import { erpAnswers } from '../../../stand-ins/erp'
-import { addPerson, askAs, fileForm } from '../../../tests/screens/file-form'
+import { addPerson, askAs, choosePerson, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { takeCar, takeRecord } from './car-in-hand'
 
@@ -157,8 +157,7 @@ test('a car is given back for somebody else, and the next form names nobody but 
   await holds('车辆别名', '别克GL8')
   const asked = () => sent('FlowManage/GetByFormData') as { user_id?: number }[]
   for (const _ of ['chosen', 'chosen again']) {
-    await tap('还车人')
-    for (const name of ['综合办公室', '王建国']) await tap(name)
+    await choosePerson('还车人', '综合办公室', '王建国')
     await holds('还车人', '王建国')
   }
   await expect.poll(() => asked().map(({ user_id }) => user_id)).toEqual([undefined, undefined, 1001])

@@ -1,7 +1,7 @@
 import { afterEach, expect, test } from 'vitest'
-import { choose, setMoment } from '../../../tests/screens/choose'
-import { addPerson } from '../../../tests/screens/file-form'
-import { closeApp, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { setMoment } from '../../../tests/screens/choose'
+import { addPerson, choosePerson } from '../../../tests/screens/file-form'
+import { closeApp, fill, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
 
@@ -31,13 +31,7 @@ test('hours are counted for whoever hands the form in, until another person is c
   const asked = () => sent('RestManage/GetRestHour').at(-1)
   await openApp('/officialBusiness', { person: 'li' })
   await sees('请选择审批人')
-  // Nobody can be chosen before the right to do so and the persons have come.
-  const openChooser = () => {
-    if (!find('清江公交公司')) find('申请人')?.click()
-    return find('清江公交公司')
-  }
-  await expect.poll(openChooser).toBeTruthy()
-  await choose('综合办公室', '赵敏')
+  await choosePerson('申请人', '综合办公室', '赵敏')
   await setMoment('开始时间', '2024-06-11 08:30')
   await setMoment('结束时间', '2024-06-11 12:00')
   await expect.poll(asked).toMatchObject({ type: 1, user_id: 1101, start_date: '2024-06-11 08:30:00' })

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { erpAnswers } from '../../../stand-ins/erp'
 import { choose, setMoment } from '../../../tests/screens/choose'
-import { addPerson } from '../../../tests/screens/file-form'
+import { addPerson, choosePerson } from '../../../tests/screens/file-form'
 import { closeApp, fill, holds, openApp, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
@@ -37,7 +37,7 @@ test('the times go out with seconds; the next order is for the same person', asy
   await openApp('/overtime', { person: 'li' })
   await sees('请选择审批人')
   await fill('加班事由', '将被清空')
-  await choose('加班人', '综合办公室', '赵敏')
+  await choosePerson('加班人', '综合办公室', '赵敏')
   await holds('加班人', '赵敏')
   await holds('加班事由', '')
   await choose('加班类型', '工作日加班', '确认')
@@ -68,7 +68,7 @@ test('a draft without hours has them counted, for the person whom it names by th
   await holds('时长（小时）', '2.5')
   expect(sent('OaWorkOvertime/GetTimesData').at(-1)).toMatchObject({ user_id: '1005' })
 
-  await choose('加班人', '综合办公室', '赵敏')
+  await choosePerson('加班人', '综合办公室', '赵敏')
   await holds('加班事由', '')
   await tap('保存草稿')
   await sees('已有保存的草稿，是否覆盖？')

@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { askAs, fileForm } from '../../../tests/screens/file-form'
-import { closeApp, enter, find, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { askAs, choosePerson, fileForm } from '../../../tests/screens/file-form'
+import { closeApp, enter, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -11,15 +11,6 @@ afterEach(() => {
 const formData = (name: string) => (sent(name).at(-1) as any)?.context.form_data
 const openRecord = (path: string, id: number, person = 'li') =>
   openApp(path, { person, query: { detaile: JSON.stringify({ detail_id: id }) } })
-
-/** Taps the field until persons can be chosen there: they, and perhaps the right to do so, have to come first. */
-async function openChooser(field: string) {
-  const open = () => {
-    if (!find('清江公交公司')) find(field)?.click()
-    return find('清江公交公司')
-  }
-  await expect.poll(open, { message: `no persons for ${field}` }).toBeTruthy()
-}
 
 type Step = string | [label: string, text: string]
 
@@ -84,7 +75,7 @@ test.each(forms)('%s: filled in, kept as a draft, handed in and read', async (pa
   await sees('工会主席审批')
   const typed = steps.filter((step) => typeof step !== 'string')
   for (const step of steps) {
-    if (step === '合同经办人') await openChooser(step)
+    if (step === '合同经办人') await choosePerson(step)
     else if (typeof step === 'string') await tap(step)
     else await enter(...step)
   }
@@ -132,8 +123,7 @@ test.each([
 test('money is drawn for a work order, which stays for the next part', async () => {
   await openApp('/workWithdrawMoney', { person: 'li' })
   await holds('工会职务', '工会副主席')
-  await openChooser('支款人')
-  for (const name of ['清江公交公司', '综合办公室', '王建国']) await tap(name)
+  await choosePerson('支款人', '清江公交公司', '综合办公室', '王建国')
   await holds('工会职务', '工会小组长')
   await enter('支取金额（小写）元', '12.345')
   await sees('请输入正确格式的金额')

@@ -6,7 +6,7 @@ import { type Person, people } from '../../../../stand-ins/company/people'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { loginContext } from '../../../../stand-ins/erp/account'
 import { choose, choosePicture, setMoment } from '../../../../tests/screens/choose'
-import { addPerson, askAs, passPause } from '../../../../tests/screens/file-form'
+import { addPerson, askAs, choosePerson, passPause } from '../../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(() => {
@@ -66,8 +66,7 @@ test('a draft that comes when another form was begun stays, until the user repla
 test("a draft kept for somebody else never takes the place of that person's own", async () => {
   const look = vi.spyOn(erpAnswers, 'TradeReimbursement/GetByUser')
   await openApp('/guildReimbursementForm', { person: 'li' })
-  await expect.poll(() => document.querySelector('.van-cell--clickable .van-field__label')?.textContent).toBe('申请人')
-  for (const name of ['申请人', '调度中心', '张伟']) await tap(name)
+  await choosePerson('申请人', '调度中心', '张伟')
   await holds('申请人', '张伟')
   await enter('摘要', '饮用水')
   await enter('金额(元)', '100')
@@ -211,7 +210,7 @@ test('what is stored or filed for one person comes back to the order for the nex
   await setMoment('结束时间', '2024-06-05 20:30')
   await holds('总计金额(元)', '75')
   await tap('保存草稿')
-  await choose('加班人', '综合办公室', '赵敏')
+  await choosePerson('加班人', '综合办公室', '赵敏')
   await sees('已保存为草稿')
   // It stays until the user replaces it.
   passPause()
@@ -225,7 +224,7 @@ test('what is stored or filed for one person comes back to the order for the nex
   await addPerson('分管领导审批', '清江公交公司', '陈静')
   await tap('提交')
   await expect.poll(() => last('OaWorkOvertime/CreateOrUpdateReq')).toMatchObject({ id: null, user_id: 1101 })
-  await choose('加班人', '调度中心', '张伟')
+  await choosePerson('加班人', '调度中心', '张伟')
   await fill('加班事由', '顶班')
   await sees('操作成功')
   await expect.poll(screenText).not.toContain('操作成功')
@@ -240,7 +239,7 @@ test('what got lost when the form opened is asked for again with the next field'
   await sees('请选择审批人')
   await choose('开始时间', '取消')
   await holds('外出地点', '市财政局')
-  await choose('申请人', '综合办公室', '赵敏')
+  await choosePerson('申请人', '综合办公室', '赵敏')
   await holds('申请人', '赵敏')
 })
 
