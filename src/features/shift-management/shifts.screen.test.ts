@@ -4,7 +4,7 @@ import { lines, vehicleId } from '../../../stand-ins/company/lines'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { commandAnswers } from '../../../stand-ins/dispatch/index'
 import { choose } from '../../../tests/screens/choose'
-import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 // At noon half of the day's trips are driven.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 5, 7, 12) }))
@@ -48,7 +48,10 @@ async function pickTime(label: string, hour: string) {
 }
 
 async function fillTrip(task: string) {
-  await choose('线路', '1路', '车辆', '赣C·01001D', '司机', '刘洋', '起始站点', '火车站上行', '终点站点', '东客站上行')
+  await choose('线路', '1路', '车辆', '赣C·01001D', '司机', '刘洋', '起始站点')
+  // A refusal may come when they are already wanted.
+  await expect.poll(() => find('火车站上行') ?? find('重新加载')?.click()).toBeTruthy()
+  await choose('火车站上行', '终点站点', '东客站上行')
   await fill('任务号', task)
   await pickTime('规定发车时间', '01')
   await pickTime('规定到达时间', '02')
