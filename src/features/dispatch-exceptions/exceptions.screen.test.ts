@@ -1,10 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
+import { DispatchCommandClient } from '@/clients/dispatch/dispatch'
 import { troubles } from '../../../stand-ins/answers'
 import { lines, vehicleId } from '../../../stand-ins/company/lines'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { commandAnswers } from '../../../stand-ins/dispatch/index'
 import { choose } from '../../../tests/screens/choose'
 import { closeApp, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { heldBack } from '../../../tests/screens/held-back'
 
 // By then some trips have left too early and some too late.
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 5, 7, 8, 20) }))
@@ -18,6 +20,11 @@ const host = phoneData
 const line_id = String(lines[0]?.id)
 const last = (name: string) => sent(name).at(-1) as Record<string, unknown>
 const gone = (text: string) => expect.poll(screenText).not.toContain(text)
+/** Counts the answers about the types of remarks, of which nothing shows: without them an alarm's remark has none. */
+function remarkTypes() {
+  const { mock } = vi.spyOn(DispatchCommandClient, 'get_lack_type')
+  return (count: number) => expect.poll(() => mock.settledResults.filter(({ type }) => type === 'fulfilled')).toHaveLength(count)
+}
 const css = async (selector: string) => {
   await expect.poll(() => document.querySelector(selector)).toBeTruthy()
   document.querySelector<HTMLElement>(selector)?.click()
@@ -73,10 +80,11 @@ test('a dispatcher narrows the exceptional trips, judges one and stops it', asyn
   await gone('停班操作')
   await tap('早发')
   await sees('停班操作')
-  troubles.push({ name: 'stop_work', kind: 'late', value: 1000, times: 1 })
+  const stop = heldBack(commandAnswers, 'stop_work')
   await choose('停班操作', '停本趟', '确认')
   fromHost('clickBack')
   await sees(`异常班次 ${all - 1}`)
+  stop()
   await sees(`异常班次 ${all - 2}`)
 })
 
@@ -86,8 +94,11 @@ test('each alarm is settled in its own way', async () => {
     { name: 'get_lack_type', ...once },
     { name: 'get_stop_work_info', ...once },
   ]
+  const answers = remarkTypes()
   await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id }, troubles: refusals })
+  await answers(1)
   await openTab('异常报警')
+  await answers(2)
 
   await act('纠纷', '批量停班')
   await tap('重新加载')
@@ -149,13 +160,15 @@ test('each alarm is settled in its own way', async () => {
   // A menu that is open while the list moves up would act on the next alarm.
   const menuOf = (at: number) => document.querySelectorAll<HTMLElement>('article [aria-label="菜单"]')[at]
   await gone('乘客求助')
+  await gone('成功')
   menuOf(0)?.click()
-  troubles.push({ name: 'get_error_alarm', kind: 'late', value: 700, times: 1 })
+  const list = heldBack(commandAnswers, 'get_error_alarm')
   await choose('忽略', '确定')
   await sees('成功')
   vi.advanceTimersByTime(1)
   menuOf(1)?.click()
   await sees('忽略')
+  list()
   await gone('忽略')
 })
 
@@ -195,8 +208,10 @@ test('a refused list says so, and leaves the others alone', async () => {
 })
 
 test('an alarm’s vehicle is replaced once, whatever becomes of the alarm', async () => {
+  const answers = remarkTypes()
   await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id } })
   await openTab('异常报警')
+  await answers(1)
   // What the user picks before the trip has come stays.
   troubles.push({ name: 'get_dispatch_info', kind: 'late', value: 700, times: 1 })
   await act('故障', '更换车辆')
@@ -246,6 +261,8 @@ test('what the service leaves out is neither read out nor sent', async () => {
   expect(screenText()).not.toContain('null')
   await choose('确定')
   await expect.poll(() => last('send_vehicle_sms')?.content).toBe('下一班规定发车时间： 下一班规定到达时间：')
+  // Until an alarm is settled the screen is covered, and nobody can act on the next one.
+  await gone('加载中')
 
   alarms.mockReturnValue({ describle: '查询成功', items: [{ ...alarm, error_type: '请求通话' }] })
   await openTab('异常报警')
@@ -253,6 +270,7 @@ test('what the service leaves out is neither read out nor sent', async () => {
   await sees('驾驶员姓名:刘洋 工号:0 手机号:0')
   await choose('拨打电话')
   await expect.poll(() => hostCalls.find(({ name }) => name === 'native_linkToPhone')?.data).toBe('0')
+  await gone('加载中')
 
   alarms.mockReturnValue({ describle: '查询成功', items: [{ ...alarm, vehicle_id: null, error_type: '放空' }] })
   await openTab('异常报警')

@@ -7,6 +7,7 @@ import { servers } from '../../../stand-ins/company/servers'
 import { commandAnswers } from '../../../stand-ins/dispatch'
 import { loginContext } from '../../../stand-ins/erp/account'
 import { find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { heldBack } from '../../../tests/screens/held-back'
 
 // Set before the stand-ins load: what there is to clock follows from the moment at which they begin.
 const { morning } = vi.hoisted(() => {
@@ -276,9 +277,11 @@ test('a stored request never goes out again while it is still being looked up', 
   // The button takes taps again before the answer has come, which then takes the question away.
   await router.push('/operatingStatus')
   await holds('申请变更状态', '路堵')
-  troubles.splice(0, 1, { name: 'add_vehicle_state', kind: 'late', value: 15_000 })
+  troubles.splice(0, 1)
+  const store = heldBack(commandAnswers, 'add_vehicle_state')
   await expect.poll(hurry, { interval: 50 }).toContain('没有收到结果')
-  await sees('(审核中)')
+  store()
+  await sees('审核中')
   await expect.poll(screenText).not.toContain('没有收到结果')
   expect(sent('add_vehicle_state')).toHaveLength(2)
 })
@@ -289,14 +292,15 @@ test('a request that is stored after its driver has gone on takes no words away 
   await sees('之前打卡')
   await router.push('/operatingStatus')
   await holds('申请变更状态', '路堵')
-  troubles.push({ name: 'add_vehicle_state', kind: 'late', value: 1000, times: 1 })
+  const store = heldBack(commandAnswers, 'add_vehicle_state')
   await tap('提交')
   await expect.poll(screenText).not.toContain('之前打卡')
   fromHost('clickBack')
   await sees('之前打卡')
   await tap('上班打卡')
   await sees('当前不在考勤范围内！')
-  await new Promise((resolve) => setTimeout(resolve, 1200))
+  store()
+  await new Promise((resolve) => setTimeout(resolve, 600))
   expect(screenText()).toContain('当前不在考勤范围内！')
 })
 

@@ -45,6 +45,7 @@ test('a ready message that is longer than what can be typed goes out whole', asy
   await openApp('/sendSMS', { edition: 'dispatch', person: 'zhang', query })
   await ready()
   await tap('选择定制信息')
+  await sees(msg)
   await tap('确认')
   await sees(`${msg.length}/${msg.length}`)
   await tap('提 交')
