@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { whyEmpty } from '@/shell/missing'
 import { erpAnswers } from '../../../stand-ins/erp'
-import { addPerson, askAs, fileForm } from '../../../tests/screens/file-form'
-import { closeApp, enter, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { addPerson, askAs, fileForm, passPause } from '../../../tests/screens/file-form'
+import { closeApp, enter, find, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
   closeApp()
@@ -178,9 +179,10 @@ test('an advance counts while it is typed and names the work orders that it is f
 })
 
 test('a car is refuelled: kilometres and fuel come with its plate', async () => {
-  // The list of cars that was refused is asked for again with the tap on its field.
+  // The list of cars that was refused is asked for again with the next tap on its field.
   await openApp('/busRefuel', { person: 'wang', troubles: [{ name: 'BusManage/GetByPage', kind: 'refused', times: 1 }] })
   await sees('财务审批')
+  await expect.poll(() => whyEmpty().waits).toBe(false)
   for (const name of ['车牌号', '赣C·A1688', '确认']) await tap(name)
   await holds('加油时公里数(公里)', '68420')
   await enter('加油金额(元)', '350.678')
@@ -255,9 +257,13 @@ test("a draft that is quicker than the user's profile goes out with their depart
   askAs('wang', 'OaFormBusMaintain/SaveDraft', { context: { form_data, step_data: [] } })
   await openApp('/busUpkeep', { person: 'wang', troubles: [{ name: 'SysPerson/GetByApp', kind: 'late', value: 1000 }] })
   await holds('申请事由', '夏季保养')
-  await new Promise((resolve) => setTimeout(resolve, 1200))
-  await tap('保存草稿')
-  await expect.poll(() => formData('OaFormBusMaintain/SaveDraft')).toMatchObject({ dept_id: 11, department: '综合办公室' })
+  // Nothing on the screen tells that the department's id has come: it is saved until it goes along.
+  const saveAgain = () => {
+    passPause()
+    find('保存草稿')?.click()
+    return formData('OaFormBusMaintain/SaveDraft')
+  }
+  await expect.poll(saveAgain).toMatchObject({ dept_id: 11, department: '综合办公室' })
 })
 
 test.each([

@@ -25,7 +25,7 @@ test.each([
     await setMoment('开始时间', start)
     await setMoment('结束时间', end)
     await holds(label, length)
-    troubles.push({ name: ask, kind: 'late', value: 3000 })
+    troubles.push({ name: ask, kind: 'lost' })
     await setMoment('结束时间', newEnd)
     await tap('保存草稿')
     await expect.poll(() => kept(save)).toMatchObject(none)

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
+import { erpAnswers } from '../../../stand-ins/erp'
 import { choose, setMoment } from '../../../tests/screens/choose'
 import { addPerson, fileForm, passPause } from '../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
@@ -10,6 +11,14 @@ afterEach(() => {
 })
 
 const formData = () => (sent('RestManage/SetRecord').at(-1) as { context: { form_data: object } } | undefined)?.context.form_data
+
+/** Whoever asks gets the answer when the function that this gives is called. */
+function heldBack(name: string, answer = erpAnswers[name]): () => void {
+  let go = () => {}
+  const called = new Promise<void>((resolve) => void (go = resolve))
+  vi.spyOn(erpAnswers, name).mockImplementation((ask) => called.then(() => answer?.(ask)))
+  return go
+}
 
 test('a leave never goes out with the length of other days', async () => {
   await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetRestHour', kind: 'refused', text: '考勤日历未设置', times: 2 }] })
@@ -119,27 +128,29 @@ test('a list of overtime orders that got lost is asked for again, and takes no o
 })
 
 test('a leave waits for the order being chosen for it, and one chosen too late is for no other leave', async () => {
-  const late = (name: string, value = 1500) => troubles.push({ name, kind: 'late', value })
   await openApp('/vacate', { person: 'wang' })
   await choose('请假类型', '调休', '确认')
   await fill('请假事由', '补休')
   await addPerson('分管领导审批', '清江公交公司', '陈静')
-  late('GetRestHour', 2500)
+  const count = heldBack('RestManage/GetRestHour')
   await choose('结束时间', '下午', '取消')
   await tap('提交')
   await tap('关联加班单')
   await tap('查看详情')
   await sees('总金额')
+  count()
   await sees('表单正在修改，请完成后重新提交')
   expect(formData()).toBeUndefined()
   fromHost('clickBack')
   await expect.poll(screenText).not.toContain('总金额')
   await choose('王建国提交的加班单', '确定')
 
-  late('RestManage/SetRecord')
+  const file = heldBack('RestManage/SetRecord')
   await tap('提交')
   await expect.poll(formData).toMatchObject({ type: 13, overtime_id: expect.any(Number) })
   await tap('关联加班单')
+  await sees('结束时间：')
+  file()
   await sees('操作成功')
   await choose('确定')
   passPause()

@@ -31,6 +31,14 @@ async function add(words: string, ...path: string[]) {
 }
 const formData = (endpoint: string) => (sent(endpoint).at(-1) as { context: { form_data: object } } | undefined)?.context.form_data
 
+/** Whoever asks gets the answer when the function that this gives is called. */
+function heldBack(name: string, answer = erpAnswers[name]): () => void {
+  let go = () => {}
+  const called = new Promise<void>((resolve) => void (go = resolve))
+  vi.spyOn(erpAnswers, name).mockImplementation((ask) => called.then(() => answer?.(ask)))
+  return go
+}
+
 test('a leave in hours goes to its approvers, who find it, and back to the lists', async () => {
   const router = await open('/vacate')
   await choose('请假类型', '病假', '确认')
@@ -189,28 +197,33 @@ test('whoever was to get a copy isn’t left out unseen when the steps come anew
 })
 
 const decides = { id: 1, title: '主管审批', oper_type: 1, users: [{ id: 1002, name: '李秀英' }] }
+const stepsHeldBack = () => heldBack('FlowManage/GetByFormData', () => [decides])
 
 test('a time that is changed while the submit waits goes out with its own length, once the user has left its field', async () => {
-  vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([decides])
-  await open('/vacate', 'wang', [{ name: 'GetByFormData', kind: 'late', value: 2500 }])
+  let decide = stepsHeldBack()
+  await open('/vacate')
   await fill('请假事由', '办证')
   await setMoment('开始时间', '2023-03-01 08:00')
   await setMoment('结束时间', '2023-03-01 09:00')
   await tap('提交')
   await tap('结束时间')
+  await sees('取消')
+  decide()
   await sees('表单正在修改，请完成后重新提交')
   expect(formData('RestManage/SetRecord')).toBeUndefined()
 
   await choose('取消')
+  decide = stepsHeldBack()
   await setMoment('结束时间', '2023-03-01 10:00')
   await tap('提交')
   await setMoment('结束时间', '2023-03-01 11:00')
+  decide()
   await expect.poll(() => formData('RestManage/SetRecord')).toMatchObject({ end_date: '2023-03-01 11:00', day: '3.00' })
 })
 
 test('pay that is being typed when the steps come never goes out with the total of another one', async () => {
-  vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([decides])
-  await open('/overtime', 'li', [{ name: 'GetByFormData', kind: 'late', value: 1500 }])
+  const decide = stepsHeldBack()
+  await open('/overtime', 'li')
   await choose('加班人', '展开清江公交公司', '展开调度中心', '张伟', '确定')
   await setMoment('开始时间', '2023-03-01 18:00')
   await setMoment('结束时间', '2023-03-01 20:00')
@@ -221,6 +234,7 @@ test('pay that is being typed when the steps come never goes out with the total 
   const pay = document.querySelector<HTMLInputElement>('[placeholder=请输入]')
   pay?.focus()
   await fill('请输入', '45')
+  decide()
   await sees('表单正在修改，请完成后重新提交')
   expect(formData('OaWorkOvertime/CreateOrUpdateReq')).toBeUndefined()
   pay?.blur()
@@ -279,7 +293,8 @@ test('nothing is filed without the steps: lost ones are asked for once more', as
 })
 
 test('a late answer leaves the user at the records he has gone to, and the form begins anew behind them', async () => {
-  const router = await open('/vacate', 'wang', [{ name: 'SetRecord', kind: 'late', value: 1500 }])
+  const file = heldBack('RestManage/SetRecord')
+  const router = await open('/vacate')
   await fill('请假事由', '办证')
   await setMoment('开始时间', '2023-03-01 08:00')
   await setMoment('结束时间', '2023-03-01 09:00')
@@ -288,6 +303,8 @@ test('a late answer leaves the user at the records he has gone to, and the form 
   await expect.poll(() => sent('RestManage/SetRecord')).toHaveLength(1)
   await tap('菜单')
   await tap('查看记录')
+  await expect.poll(() => router.currentRoute.value.path).toBe('/vacateitem')
+  file()
   await sees('操作成功')
   await expect.poll(screenText).not.toContain('操作成功')
   expect(router.currentRoute.value.path).toBe('/vacateitem')
