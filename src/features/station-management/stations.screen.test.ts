@@ -244,6 +244,7 @@ test('a phone that keeps silent is asked whether its signal is weak, whatever sc
   vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] })
   const asked = () => hostCalls.filter(({ name }) => name === 'native_authLocation').length
   await open({ host: { ...phoneData, native_authLocation: '弱' } })
+  const kept = document.querySelector('main')
   vi.advanceTimersByTime(9000)
   fromHost('js_getGPS', '28,115,3')
   await menu('设置')
@@ -252,7 +253,7 @@ test('a phone that keeps silent is asked whether its signal is weak, whatever sc
   vi.advanceTimersByTime(1000)
   expect(asked()).toBe(1)
   // On the way back the silence is measured anew: this answer must have come.
-  await new Promise((resolve) => setTimeout(resolve, 50))
+  await expect.poll(() => kept?.textContent).toContain('当前信号弱')
   fromHost('clickBack')
   await sees('当前信号弱')
 })

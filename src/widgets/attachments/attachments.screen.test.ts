@@ -91,8 +91,10 @@ test.each<[string, AttachmentRules, File[], File[], [pictures: number, files: nu
 ])('not taken: %s', async (_name, rules, first, then, held, words) => {
   const attachments = await open(rules)
   await attachments.choose(first)
-  await attachments.choose(then)
+  // A refusal may have been read, and gone, before the others are stored.
+  const stored = attachments.choose(then)
   await sees(words)
+  await stored
   expect([attachments.pictures.length, attachments.files.length]).toEqual(held)
 })
 
