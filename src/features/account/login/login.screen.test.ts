@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { AccountCommandClient } from '@/clients/dispatch/account'
 import { AuthApi } from '@/clients/erp/auth'
 import { runtimeConfig } from '@/clients/runtime-config'
+import { erpAnswers } from '../../../../stand-ins/erp'
 import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(() => {
@@ -32,10 +33,16 @@ test('a refusal shows its reason alone and keeps the fields', async () => {
 })
 
 test('a login keeps the context, the rights of this user alone, and tells the phone', async () => {
-  const remembered = [{ account: 'li', password: '123456', server_id: '' }]
-  await openApp('/login', {
-    host: { native_getLoginList: remembered, native_GetDeviceTypeName: { brand: '甲', model: 'A1', system_version: '12' } },
-  })
+  // The phone says what it is before it names its logins, since a login tells that too.
+  let remember = (_: object) => {}
+  const remembered = new Promise<object>((resolve) => (remember = resolve))
+  const device = {
+    toJSON() {
+      remember([{ account: 'li', password: '123456', server_id: '' }])
+      return { brand: '甲', model: 'A1', system_version: '12' }
+    },
+  }
+  await openApp('/login', { host: { native_getLoginList: remembered, native_GetDeviceTypeName: device } })
   localStorage.setItem('setsidebarMain', '{"13010070":{"code":"13010070","funcs":[{"key":"del"}]}}')
   await expect.poll(() => document.querySelector<HTMLInputElement>('input')?.value).toBe('li')
   await tap('阅读并同意')
@@ -84,8 +91,11 @@ test('a refused menu leaves nobody the rights of the user before', async () => {
 })
 
 test('late rights are kept for the login that stands alone', async () => {
-  const late = { name: 'GetMenuRecords', kind: 'late' as const, value: 700, times: 1 }
-  await openApp('/login', { host: { native_getLoginList: 'null' }, troubles: [late] })
+  const rights = erpAnswers['SysMenu/GetMenuRecords']
+  let answer = () => {}
+  const late = new Promise<void>((resolve) => (answer = resolve))
+  vi.spyOn(erpAnswers, 'SysMenu/GetMenuRecords').mockImplementationOnce((ask) => late.then(() => rights?.(ask)))
+  await openApp('/login', { host: { native_getLoginList: 'null' } })
   await tap('阅读并同意')
   for (const account of ['wang', 'liu']) {
     await fill('用户名/手机号', account)
@@ -95,7 +105,8 @@ test('late rights are kept for the login that stands alone', async () => {
   }
   await expect.poll(() => told('native_SetInfoToAPP').length).toBe(2)
   const own = localStorage.getItem('setsidebarMain')
-  await new Promise((resolve) => setTimeout(resolve, 900))
+  answer()
+  await new Promise((resolve) => setTimeout(resolve, 400))
   expect([told('native_SetInfoToAPP').length, localStorage.getItem('setsidebarMain')]).toEqual([2, own])
 })
 

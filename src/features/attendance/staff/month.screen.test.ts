@@ -78,6 +78,8 @@ test.each<[path: string, query: object, next: string, words: string]>([
   let named: unknown = ''
   await openApp(path, { query: { ...query }, host: { native_getUserInfo: () => named } })
   await sees('未获取到用户信息')
+  // A day may be answered before its month; until then nobody can tap.
+  await expect.poll(screenText).not.toContain('请稍后...')
   expect(screenText()).toMatch(/--/)
   expect(calls).toEqual([])
   const wang = people.find(({ account }) => account === 'wang')
