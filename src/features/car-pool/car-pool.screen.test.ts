@@ -112,6 +112,7 @@ test('a car that needs no approval has no flow, and the form shows the car now i
   await tap('借车')
   await holds('车牌号', '赣C·D30117')
   await holds('请输入目的地', '')
+  await holds('所在部门', '1路车队')
   await expect.poll(screenText).not.toMatch(/审批流程|保存草稿/)
   await chooseMinute('预计还车时间')
   for (const field of ['请输入出发地', '请输入目的地', '请输入申请事由']) await fill(field, '总公司')

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { FlowFormApi } from '@/clients/erp/flow-form'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { useSharedState } from '@/shell/shared-state'
 import { HttpError, type Trouble, troubles } from '../../../../stand-ins/answers'
@@ -16,7 +17,22 @@ afterEach(() => {
 
 type Body = { context: { form_data: { id: number | null } & Record<string, unknown> } } | undefined
 const last = (name: string) => (sent(name).at(-1) as Body)?.context.form_data
-const draftOf = (account: string) => askAs(account, 'OaOfficeTravel/GetByUser', {})
+const draftOf = async (account: string) => askAs(account, 'OaOfficeTravel/GetByUser', {})
+/** The answers there wait until the function returned is called. */
+function heldBack(name: string, answer = erpAnswers[name]): () => void {
+  let go = () => {}
+  const called = new Promise<void>((resolve) => void (go = resolve))
+  vi.spyOn(erpAnswers, name).mockImplementation((ask) => called.then(() => answer?.(ask)))
+  return go
+}
+/** Each look at a field asks for what is missing, unless an earlier answer is still on its way. */
+async function lookUntilAsked(name: string, times: number) {
+  const look = async () => {
+    await choose('开始时间', '取消')
+    return sent(name).length
+  }
+  await expect.poll(look).toBe(times)
+}
 
 /** A trip goes out a second after the tap. */
 async function fillInTrip() {
@@ -31,25 +47,27 @@ async function fillInTrip() {
 
 async function keepDraft(address: string) {
   askAs('wang', 'OaOfficeTravel/SetDraftRecord', { context: { form_data: { person_id: 1001, address, reason: '送审' }, step_data: [] } })
-  await openApp('/officialBusiness', { person: 'wang', troubles: [{ name: 'OaOfficeTravel/GetByUser', kind: 'late', value: 1500 }] })
+  const arrive = heldBack('OaOfficeTravel/GetByUser')
+  await openApp('/officialBusiness', { person: 'wang' })
   await sees('请选择审批人')
+  return arrive
 }
 
 test('a late draft fills the form, also when a popup was opened and cancelled', async () => {
-  await keepDraft('市财政局')
+  const arrive = await keepDraft('市财政局')
   await choose('开始时间', '取消')
+  arrive()
   await holds('外出地点', '市财政局')
   await tap('保存草稿')
-  await expect.poll(() => last('OaOfficeTravel/SetDraftRecord')).toMatchObject({ id: draftOf('wang').id })
+  await expect.poll(() => last('OaOfficeTravel/SetDraftRecord')).toMatchObject({ id: (await draftOf('wang')).id })
 })
 
 test('a draft that comes when another form was begun stays, until the user replaces it', async () => {
-  await keepDraft('市人社局')
+  const arrive = await keepDraft('市人社局')
   await fill('外出地点', '市交通运输局')
-  await expect.poll(() => sent('OaOfficeTravel/GetByUser').length).toBe(1)
-  await new Promise((resolve) => setTimeout(resolve, 1700))
-  await holds('外出地点', '市交通运输局')
+  arrive()
   await choose('保存草稿', '取消')
+  await holds('外出地点', '市交通运输局')
   expect(sent('OaOfficeTravel/SetDraftRecord')).toEqual([])
 
   await fill('请假事由', '报送报表')
@@ -60,11 +78,12 @@ test('a draft that comes when another form was begun stays, until the user repla
   await tap('提交')
   await sees('外出地点 市交通运输局')
   expect(last('OaOfficeTravel/SetRecord')).toMatchObject({ id: null })
-  expect(draftOf('wang')).toMatchObject({ address: '市人社局' })
+  expect(await draftOf('wang')).toMatchObject({ address: '市人社局' })
 })
 
 test("a draft kept for somebody else never takes the place of that person's own", async () => {
   const look = vi.spyOn(erpAnswers, 'TradeReimbursement/GetByUser')
+  const asked = vi.spyOn(FlowFormApi, 'TradeReimbursement/GetByUser')
   await openApp('/guildReimbursementForm', { person: 'li' })
   await choosePerson('申请人', '调度中心', '张伟')
   await holds('申请人', '张伟')
@@ -73,7 +92,7 @@ test("a draft kept for somebody else never takes the place of that person's own"
 
   /** Under which id the draft goes out, once the answer to the save before has come. */
   async function keep(found: object) {
-    await new Promise((resolve) => setTimeout(resolve, 300))
+    await expect.poll(() => asked.mock.settledResults.every(({ type }) => type === 'fulfilled')).toBe(true)
     look.mockClear().mockReturnValue(found)
     passPause()
     await tap('保存草稿')
@@ -161,6 +180,7 @@ async function borrow(router: Awaited<ReturnType<typeof openApp>>, id: number) {
   await holds('车牌号', car.code)
 }
 async function submitBorrowing() {
+  await holds('所在部门', '1路车队')
   await choose('预计还车时间', '确认')
   for (const field of ['请输入出发地', '请输入目的地', '请输入申请事由']) await fill(field, '总公司')
   await tap('提交')
@@ -202,8 +222,8 @@ test('a draft that is stored during the pause before a submit goes out with it',
 })
 
 test('what is stored or filed for one person comes back to the order for the next one', async () => {
-  const late = (name: string) => ({ name, kind: 'late' as const, value: 2500, times: 1 })
-  const router = await openApp('/overtime', { person: 'li', troubles: [late('SaveDraft'), late('CreateOrUpdateReq')] })
+  const [store, file] = ['OaWorkOvertime/SaveDraft', 'OaWorkOvertime/CreateOrUpdateReq'].map((name) => heldBack(name))
+  const router = await openApp('/overtime', { person: 'li' })
   await sees('请选择审批人')
   await choose('加班类型', '工作日加班', '确认')
   await setMoment('开始时间', '2024-06-05 18:00')
@@ -211,6 +231,7 @@ test('what is stored or filed for one person comes back to the order for the nex
   await holds('总计金额(元)', '75')
   await tap('保存草稿')
   await choosePerson('加班人', '综合办公室', '赵敏')
+  store?.()
   await sees('已保存为草稿')
   // It stays until the user replaces it.
   passPause()
@@ -226,6 +247,7 @@ test('what is stored or filed for one person comes back to the order for the nex
   await expect.poll(() => last('OaWorkOvertime/CreateOrUpdateReq')).toMatchObject({ id: null, user_id: 1101 })
   await choosePerson('加班人', '调度中心', '张伟')
   await fill('加班事由', '顶班')
+  file?.()
   await sees('操作成功')
   await expect.poll(screenText).not.toContain('操作成功')
   expect(router.currentRoute.value.path).toBe('/overtime')
@@ -237,7 +259,7 @@ test('what got lost when the form opened is asked for again with the next field'
   askAs('li', 'OaOfficeTravel/SetDraftRecord', { context: { form_data: { person_id: 1002, address: '市财政局' }, step_data: [] } })
   await openApp('/officialBusiness', { person: 'li', troubles: [lost('GetBehalfById'), lost('OaOfficeTravel/GetByUser')] })
   await sees('请选择审批人')
-  await choose('开始时间', '取消')
+  for (const name of ['FlowManage/GetBehalfById', 'OaOfficeTravel/GetByUser']) await lookUntilAsked(name, 2)
   await holds('外出地点', '市财政局')
   await choosePerson('申请人', '综合办公室', '赵敏')
   await holds('申请人', '赵敏')
@@ -254,31 +276,34 @@ test('nobody’s draft is asked for or stored until the phone app has named the 
   await sees('未获取到用户信息')
   expect([...sent('OaOfficeTravel/GetByUser'), ...sent('OaOfficeTravel/SetDraftRecord')]).toEqual([])
   named = loginContext(people.find(({ account }) => account === 'wang') as Person)
-  await choose('开始时间', '取消')
+  await lookUntilAsked('OaOfficeTravel/GetByUser', 1)
   await holds('申请人', '王建国')
 })
 
 test('nobody whom the user has chosen is left out unseen by a newer way', async () => {
   const copies = { id: 1, title: '抄送', oper_type: 3, user_type: 6, users: [] }
   vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([copies])
-  await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetByFormData', kind: 'late', value: 2500 }] })
+  await openApp('/vacate', { person: 'wang' })
   await addPerson('添加抄送人', '清江公交公司', '陈静')
+  const arrive = heldBack('FlowManage/GetByFormData', () => [copies])
   await choose('请假类型', '病假', '确认')
   await fill('请假事由', '发烧')
   await tap('提交')
+  await expect.poll(() => document.querySelector('.van-button--loading')).toBeTruthy()
+  arrive()
   await sees('审批流程已更新，请核对人员后再提交')
   expect(sent('RestManage/SetRecord')).toEqual([])
 })
 
 test('what is changed while the way is being asked for goes out with its own length', async () => {
   const decides = { id: 1, title: '主管审批', oper_type: 1, users: [{ id: 1002, name: '李秀英' }] }
-  vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([decides])
-  const late = (name: string, value: number) => ({ name, kind: 'late' as const, value })
-  await openApp('/vacate', { person: 'wang', troubles: [late('GetByFormData', 4500), late('GetRestHour', 1500)] })
+  const arrive = heldBack('FlowManage/GetByFormData', () => [decides])
+  await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetRestHour', kind: 'late', value: 1500 }] })
   await fill('请假事由', '回乡探亲')
   await holds('时长(天)', '0.5天')
   await tap('提交')
   await setMoment('开始时间', '2024-06-11')
+  arrive()
   await expect.poll(() => last('RestManage/SetRecord')).toMatchObject({ start_date: '2024-06-11 ' })
   expect(Number(last('RestManage/SetRecord')?.day)).toBeGreaterThan(1)
 })

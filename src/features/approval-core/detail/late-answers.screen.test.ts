@@ -26,11 +26,12 @@ const gone = (text: string) => expect.poll(() => find(text)).toBeFalsy()
 function heldBack(name: string): () => void {
   const read = erpAnswers[name]
   let go = () => {}
+  const called = new Promise<void>((resolve) => void (go = resolve))
   vi.spyOn(erpAnswers, name).mockImplementationOnce((ask) => {
     const found = read?.(ask)
-    return new Promise((resolve) => void (go = () => resolve(found)))
+    return called.then(() => found)
   })
-  return () => go()
+  return go
 }
 
 test('a record that was read before the agreement, but comes after it, doesn’t offer it again', async () => {

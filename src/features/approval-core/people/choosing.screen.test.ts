@@ -5,6 +5,7 @@ import { choose } from '../../../../tests/screens/choose'
 import { addPerson } from '../../../../tests/screens/file-form'
 import { closeApp, fill, hostCalls, openApp, sees, sent, tap } from '../../../../tests/screens/harness'
 import { applyScreen } from '../form-screens'
+import { personTreeCame } from './person-tree'
 
 afterEach(() => {
   closeApp()
@@ -31,11 +32,14 @@ test('whom the phone app doesn’t know yet can be chosen, since the server is a
   await sees('分管领导审批')
   const reads = () => hostCalls.filter(({ data }) => data === 'ERP_PersonTree').length
   let before = 0
-  for (const times of [2, 3]) {
+  // Each look at a field asks again, unless the refusal is still on its way.
+  const look = async () => {
     before = reads()
     await choose('请假类型', '取消')
-    await expect.poll(() => sent('DataBase/GetDeptEmpTree')).toHaveLength(times)
+    return sent('DataBase/GetDeptEmpTree').length
   }
+  await expect.poll(look).toBe(3)
+  expect(await personTreeCame()).toBe(true)
   await addPerson('分管领导审批', '清江公交公司', '陈静')
   await sees('陈静')
   // Reading it holds the screen up: nobody does so again once it has come.
