@@ -4,6 +4,7 @@ import { erpAnswers } from '../../../stand-ins/erp'
 import { choose, setMoment } from '../../../tests/screens/choose'
 import { addPerson, fileForm, passPause } from '../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { heldBack } from '../../../tests/screens/held-back'
 
 afterEach(() => {
   closeApp()
@@ -11,14 +12,6 @@ afterEach(() => {
 })
 
 const formData = () => (sent('RestManage/SetRecord').at(-1) as { context: { form_data: object } } | undefined)?.context.form_data
-
-/** Whoever asks gets the answer when the function that this gives is called. */
-function heldBack(name: string, answer = erpAnswers[name]): () => void {
-  let go = () => {}
-  const called = new Promise<void>((resolve) => void (go = resolve))
-  vi.spyOn(erpAnswers, name).mockImplementation((ask) => called.then(() => answer?.(ask)))
-  return go
-}
 
 test('a leave never goes out with the length of other days', async () => {
   await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetRestHour', kind: 'refused', text: '考勤日历未设置', times: 2 }] })
@@ -132,7 +125,7 @@ test('a leave waits for the order being chosen for it, and one chosen too late i
   await choose('请假类型', '调休', '确认')
   await fill('请假事由', '补休')
   await addPerson('分管领导审批', '清江公交公司', '陈静')
-  const count = heldBack('RestManage/GetRestHour')
+  const count = heldBack(erpAnswers, 'RestManage/GetRestHour')
   await choose('结束时间', '下午', '取消')
   await tap('提交')
   await tap('关联加班单')
@@ -145,7 +138,7 @@ test('a leave waits for the order being chosen for it, and one chosen too late i
   await expect.poll(screenText).not.toContain('总金额')
   await choose('王建国提交的加班单', '确定')
 
-  const file = heldBack('RestManage/SetRecord')
+  const file = heldBack(erpAnswers, 'RestManage/SetRecord')
   await tap('提交')
   await expect.poll(formData).toMatchObject({ type: 13, overtime_id: expect.any(Number) })
   await tap('关联加班单')

@@ -5,6 +5,7 @@ import { phoneData } from '../../../stand-ins/company/phone-data'
 import { commandAnswers } from '../../../stand-ins/dispatch/index'
 import { choose } from '../../../tests/screens/choose'
 import { closeApp, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { heldBack } from '../../../tests/screens/held-back'
 
 beforeEach(() => void vi.useFakeTimers({ toFake: ['Date'], now: new Date(2024, 4, 20, 12) }))
 afterEach(() => {
@@ -28,14 +29,6 @@ async function pickLine(name: string, company = '第一分公司') {
   await tap('选择线路')
   await choose(company, name)
   await gone('点击搜索线路')
-}
-/** What the service is asked next it does when this is called. */
-function heldBack(name: string): () => void {
-  const answer = commandAnswers[name]
-  let go = () => {}
-  const called = new Promise<void>((resolve) => void (go = resolve))
-  vi.spyOn(commandAnswers, name).mockImplementationOnce((ask) => called.then(() => answer?.(ask)))
-  return go
 }
 const duty = (day: string) => ({ line_id: LINE, begin_time: `${day} 00:00:00`, end_time: `${day} 23:59:59` })
 
@@ -94,7 +87,7 @@ test('a dispatcher plans a day: changes, deletes and adds duties, and the driver
   await holds('车牌号', '赣C·01001D')
   await holds('司机', '刘洋')
   // Saved after the dispatcher has gone back, it is in the list all the same.
-  const store = heldBack('save_line_scheme')
+  const store = heldBack(commandAnswers, 'save_line_scheme')
   await tap('保存')
   fromHost('clickBack')
   await sees('合计 5')
@@ -209,7 +202,7 @@ function lose(name: string) {
 
 test('no duty is planned twice, however slow the service and the dispatcher’s network are', async () => {
   await openApp('/SchedulingManage', { person: 'zhang', host, edition: 'manager' })
-  const read = heldBack('get_vehicle_day_dispatch')
+  const read = heldBack(commandAnswers, 'get_vehicle_day_dispatch')
   await pickLine('1路')
   await sees('任务模版:平日')
   await barMenu()
@@ -277,7 +270,7 @@ test('a duty whose save was slow is known in the editor that was opened since', 
     await holds('司机', '刘洋')
   }
   await add()
-  const store = heldBack('save_line_scheme')
+  const store = heldBack(commandAnswers, 'save_line_scheme')
   await tap('保存')
   fromHost('clickBack')
   await gone('添加排班')

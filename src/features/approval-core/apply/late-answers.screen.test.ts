@@ -9,6 +9,7 @@ import { loginContext } from '../../../../stand-ins/erp/account'
 import { choose, choosePicture, setMoment } from '../../../../tests/screens/choose'
 import { addPerson, askAs, choosePerson, passPause } from '../../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { heldBack } from '../../../../tests/screens/held-back'
 
 afterEach(() => {
   closeApp()
@@ -18,13 +19,6 @@ afterEach(() => {
 type Body = { context: { form_data: { id: number | null } & Record<string, unknown> } } | undefined
 const last = (name: string) => (sent(name).at(-1) as Body)?.context.form_data
 const draftOf = async (account: string) => askAs(account, 'OaOfficeTravel/GetByUser', {})
-/** The answers there wait until the function returned is called. */
-function heldBack(name: string, answer = erpAnswers[name]): () => void {
-  let go = () => {}
-  const called = new Promise<void>((resolve) => void (go = resolve))
-  vi.spyOn(erpAnswers, name).mockImplementation((ask) => called.then(() => answer?.(ask)))
-  return go
-}
 /** Each look at a field asks for what is missing, unless an earlier answer is still on its way. */
 async function lookUntilAsked(name: string, times: number) {
   const look = async () => {
@@ -47,7 +41,7 @@ async function fillInTrip() {
 
 async function keepDraft(address: string) {
   askAs('wang', 'OaOfficeTravel/SetDraftRecord', { context: { form_data: { person_id: 1001, address, reason: '送审' }, step_data: [] } })
-  const arrive = heldBack('OaOfficeTravel/GetByUser')
+  const arrive = heldBack(erpAnswers, 'OaOfficeTravel/GetByUser')
   await openApp('/officialBusiness', { person: 'wang' })
   await sees('请选择审批人')
   return arrive
@@ -222,7 +216,7 @@ test('a draft that is stored during the pause before a submit goes out with it',
 })
 
 test('what is stored or filed for one person comes back to the order for the next one', async () => {
-  const [store, file] = ['OaWorkOvertime/SaveDraft', 'OaWorkOvertime/CreateOrUpdateReq'].map((name) => heldBack(name))
+  const [store, file] = ['OaWorkOvertime/SaveDraft', 'OaWorkOvertime/CreateOrUpdateReq'].map((name) => heldBack(erpAnswers, name))
   const router = await openApp('/overtime', { person: 'li' })
   await sees('请选择审批人')
   await choose('加班类型', '工作日加班', '确认')
@@ -285,7 +279,7 @@ test('nobody whom the user has chosen is left out unseen by a newer way', async 
   vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockReturnValue([copies])
   await openApp('/vacate', { person: 'wang' })
   await addPerson('添加抄送人', '清江公交公司', '陈静')
-  const arrive = heldBack('FlowManage/GetByFormData', () => [copies])
+  const arrive = heldBack(erpAnswers, 'FlowManage/GetByFormData', () => [copies])
   await choose('请假类型', '病假', '确认')
   await fill('请假事由', '发烧')
   await tap('提交')
@@ -297,7 +291,7 @@ test('nobody whom the user has chosen is left out unseen by a newer way', async 
 
 test('what is changed while the way is being asked for goes out with its own length', async () => {
   const decides = { id: 1, title: '主管审批', oper_type: 1, users: [{ id: 1002, name: '李秀英' }] }
-  const arrive = heldBack('FlowManage/GetByFormData', () => [decides])
+  const arrive = heldBack(erpAnswers, 'FlowManage/GetByFormData', () => [decides])
   await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetRestHour', kind: 'late', value: 1500 }] })
   await fill('请假事由', '回乡探亲')
   await holds('时长(天)', '0.5天')

@@ -16,6 +16,7 @@ import {
   sent,
   tap,
 } from '../../../../tests/screens/harness'
+import { heldBack } from '../../../../tests/screens/held-back'
 
 afterEach(() => {
   closeApp()
@@ -30,14 +31,6 @@ async function add(words: string, ...path: string[]) {
   await choose(...path, '确定')
 }
 const formData = (endpoint: string) => (sent(endpoint).at(-1) as { context: { form_data: object } } | undefined)?.context.form_data
-
-/** Whoever asks gets the answer when the function that this gives is called. */
-function heldBack(name: string, answer = erpAnswers[name]): () => void {
-  let go = () => {}
-  const called = new Promise<void>((resolve) => void (go = resolve))
-  vi.spyOn(erpAnswers, name).mockImplementation((ask) => called.then(() => answer?.(ask)))
-  return go
-}
 
 test('a leave in hours goes to its approvers, who find it, and back to the lists', async () => {
   const router = await open('/vacate')
@@ -197,7 +190,7 @@ test('whoever was to get a copy isn’t left out unseen when the steps come anew
 })
 
 const decides = { id: 1, title: '主管审批', oper_type: 1, users: [{ id: 1002, name: '李秀英' }] }
-const stepsHeldBack = () => heldBack('FlowManage/GetByFormData', () => [decides])
+const stepsHeldBack = () => heldBack(erpAnswers, 'FlowManage/GetByFormData', () => [decides])
 
 test('a time that is changed while the submit waits goes out with its own length, once the user has left its field', async () => {
   let decide = stepsHeldBack()
@@ -293,7 +286,7 @@ test('nothing is filed without the steps: lost ones are asked for once more', as
 })
 
 test('a late answer leaves the user at the records he has gone to, and the form begins anew behind them', async () => {
-  const file = heldBack('RestManage/SetRecord')
+  const file = heldBack(erpAnswers, 'RestManage/SetRecord')
   const router = await open('/vacate')
   await fill('请假事由', '办证')
   await setMoment('开始时间', '2023-03-01 08:00')
