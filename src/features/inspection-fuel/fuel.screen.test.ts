@@ -81,6 +81,8 @@ test('a record that is stored after a step back shows in the list', async () => 
   await tap('添加')
   for (const name of ['车牌号', '车牌号:赣C·01003D']) await tap(name)
   await enter('油耗（L）', '70')
+  // The list has slid away: what shows after the step back is read anew.
+  await expect.poll(screenText).not.toContain('总数')
   await tap('保存')
   fromHost('clickBack')
   await sees('总数:8')

@@ -225,6 +225,7 @@ test('an exam whose paper is stored after the back key isn’t offered like a ne
   const store = heldBack(learningAnswers, 'save_paper_result')
   await tap('提交')
   await sees('正在提交...')
+  await expect.poll(exam).toBeFalsy()
   fromHost('clickBack')
   await expect.poll(() => exam()?.innerText).toContain('开始答题')
   store()
