@@ -177,8 +177,12 @@ test('figures that got lost are unknown, and come when the list is pulled', asyn
   await openApp('/accident-management', { edition: 'manager', person: 'chen', troubles: [lost] })
   await sees('事故时间')
   expect(screenText()).toContain('-- 事故总数')
-  pull()
-  await expect.poll(screenText).toMatch(/\d 事故总数/)
+  // Nothing shows when they are lost: before that a pull doesn't ask for them.
+  const pulled = () => {
+    pull()
+    return screenText()
+  }
+  await expect.poll(pulled).toMatch(/\d 事故总数/)
 })
 
 test('figures that are long in coming show when they come, and can be asked for again before', async () => {

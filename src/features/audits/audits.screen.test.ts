@@ -3,7 +3,9 @@ import { FlowFormApi } from '@/clients/erp/flow-form'
 import { type AuditRecord, ViolationApi } from '@/clients/erp/violation'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
+import { erpAnswers } from '../../../stand-ins/erp'
 import { deed, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { heldBack } from '../../../tests/screens/held-back'
 
 test('an audit needs all that its form marks; the basis brings amount and points', async () => {
   await openApp('/auditManagement-accident', { person: 'wang', host: phoneData })
@@ -133,9 +135,11 @@ test('a driver’s fines never stand under another one, nor an old fine under a 
   // On an iPhone's pad of figures there is no minus.
   expect(document.querySelector('[inputmode=decimal]')).toBeNull()
   // The user goes back before it is stored: the list reads its rows too early, and once more.
-  troubles.push({ name: 'DriverViolation/SetRecord', kind: 'late', value: 800, times: 1 })
+  const store = heldBack(erpAnswers, 'DriverViolation/SetRecord')
   await tap('保存')
   fromHost('clickBack')
+  await expect.poll(() => sent('DriverViolation/GetRecord')).toHaveLength(5)
+  store()
   await expect.poll(() => sent('DriverViolation/GetRecord')).toHaveLength(6)
   await tap('违规时间')
   await holds('奖罚金额', '-777')

@@ -1,8 +1,10 @@
 import { afterEach, expect, test } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { vehicleRecords } from '../../../stand-ins/company/records'
+import { erpAnswers } from '../../../stand-ins/erp'
 import { askAs } from '../../../tests/screens/file-form'
 import { closeApp, enter, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { heldBack } from '../../../tests/screens/held-back'
 
 afterEach(closeApp)
 
@@ -73,15 +75,18 @@ test('a refused record keeps what was entered, and one that got lost goes out ag
 })
 
 test('a record that is stored after a step back shows in the list', async () => {
-  const late = { name: 'VehicleOilRecord/AddOrEdit', kind: 'late', value: 1500 } as const
-  await openApp('/theGasoline', { person: 'wang', host, troubles: [late] })
+  const store = heldBack(erpAnswers, 'VehicleOilRecord/AddOrEdit')
+  await openApp('/theGasoline', { person: 'wang', host })
   await sees('总数:8')
   await tap('添加')
   for (const name of ['车牌号', '车牌号:赣C·01003D']) await tap(name)
   await enter('油耗（L）', '70')
+  // The list has slid away: what shows after the step back is read anew.
+  await expect.poll(screenText).not.toContain('总数')
   await tap('保存')
   fromHost('clickBack')
   await sees('总数:8')
+  store()
   await sees('总数:9')
   for (const name of ['删除', '确定']) await tap(name)
   await sees('总数:8')

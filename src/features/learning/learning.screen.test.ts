@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { calls, troubles } from '../../../stand-ins/answers'
+import { learningAnswers } from '../../../stand-ins/learning'
 import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { heldBack } from '../../../tests/screens/held-back'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -220,11 +222,13 @@ test('an exam whose paper is stored after the back key isn’t offered like a ne
     await tap(answer)
     find(answer.startsWith('A') ? '交卷' : '下一题')?.click()
   }
-  troubles.push({ name: 'save_paper_result', kind: 'late', value: 1000, times: 1 })
+  const store = heldBack(learningAnswers, 'save_paper_result')
   await tap('提交')
   await sees('正在提交...')
+  await expect.poll(exam).toBeFalsy()
   fromHost('clickBack')
   await expect.poll(() => exam()?.innerText).toContain('开始答题')
+  store()
   await expect.poll(() => exam()?.innerText).toContain('重新答题')
 })
 

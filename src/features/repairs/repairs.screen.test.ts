@@ -3,6 +3,7 @@ import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { troubles } from '../../../stand-ins/answers'
 import { vehicleRecords } from '../../../stand-ins/company/records'
 import { namedOrder, orders } from '../../../stand-ins/company/repairs'
+import { erpAnswers } from '../../../stand-ins/erp'
 import { choosePicture } from '../../../tests/screens/choose'
 import {
   closeApp,
@@ -18,6 +19,7 @@ import {
   sent,
   tap,
 } from '../../../tests/screens/harness'
+import { heldBack } from '../../../tests/screens/held-back'
 
 afterEach(closeApp)
 /** Of a user who may do everything. */
@@ -155,11 +157,12 @@ test('only the chosen team’s persons are offered, and work stored after the ba
 
   await tap('项目名称')
   await tap('XM11-更换机油机滤')
-  troubles.push({ name: 'AddToOrderItem', kind: 'late', value: 600, times: 1 })
+  const store = heldBack(erpAnswers, 'MaintRepairOrder/AddToOrderItem')
   await tap('保存')
   fromHost('clickBack')
   await sees('新增派工')
   expect(screenText()).not.toContain('更换机油机滤')
+  store()
   await sees('维修项目： 更换机油机滤')
 })
 
