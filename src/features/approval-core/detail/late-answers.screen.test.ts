@@ -22,8 +22,8 @@ const choose = async (...path: string[]) => {
   for (const name of path) await tap(name)
 }
 const gone = (text: string) => expect.poll(() => find(text)).toBeFalsy()
-/** What the service reads next there comes when this is called. */
-function heldBack(name: string): () => void {
+/** What is asked for next under this name is read at once, and comes when the returned function is called. */
+function readAhead(name: string): () => void {
   const read = erpAnswers[name]
   let go = () => {}
   const called = new Promise<void>((resolve) => void (go = resolve))
@@ -39,7 +39,7 @@ test('a record that was read before the agreement, but comes after it, doesn’t
   await sees('同意')
   await tap('评论')
   await fill('请输入', '请补充附件')
-  const arrive = heldBack('OaSealReq/LookDetail')
+  const arrive = readAhead('OaSealReq/LookDetail')
   await tap('提交')
   await gone('选择提醒人')
   await choose('同意', '确认')
@@ -107,7 +107,7 @@ test('where the record may be returned to is asked once more at the tap, and a r
 })
 
 test('a late way back never opens over what the user has turned to', async () => {
-  const arrive = heldBack('FlowRecord/GetBackStep')
+  const arrive = readAhead('FlowRecord/GetBackStep')
   await open('li')
   await choose('更多', '退回')
   await sees('加载中')
@@ -127,7 +127,7 @@ test('nobody is reminded before the steps say whom', async () => {
   await tap('催办')
   await expect.poll(() => screenText().split('系统维护中').length - 1).toBe(2)
 
-  const arrive = heldBack('FlowRecord/GetFlowStep')
+  const arrive = readAhead('FlowRecord/GetFlowStep')
   await open('wang')
   await tap('催办')
   await fill('请输入', '请尽快')
