@@ -50,6 +50,7 @@ test('the times go out with seconds; the next order is for the same person', asy
 
   await openApp('/overtime', { person: 'li' })
   await holds('加班人', '赵敏')
+  await holds('加班类型', '工作日加班')
   await holds('开始时间', '2024-06-05 18:00')
   await holds('总计金额(元)', '75')
   await addPerson('分管领导审批', '清江公交公司', '陈静')
