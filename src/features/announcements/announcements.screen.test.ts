@@ -3,6 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { defineComponent, h } from 'vue'
 import { runtimeConfig } from '@/clients/runtime-config'
 import { handBack } from '@/shell/hand-back'
+import { whyEmpty } from '@/shell/missing'
 import { openScreen } from '@/shell/navigation'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
@@ -91,12 +92,11 @@ test('who has read an announcement is unknown while no answer comes, and asked f
   const lost = { name: 'SysPerson/GetByApp', kind: 'broken', times: 1 } as const
   const router = await openApp('/announcementList', { person: 'li', host: phoneData, troubles: [lost] })
   await sees('雨季行车安全提示')
+  await expect.poll(() => whyEmpty().waits).toBe(false)
   expect(find('添加')).toBeFalsy()
   await tap('雨季行车安全提示')
   await sees('公告详情')
   await expect.poll(() => sent('ErpCompanyMessage/AddSign')).toHaveLength(1)
-  // Coming back asks again only once the first question has failed.
-  await expect.poll(() => document.querySelector('[class*="leave-active"]')).toBeNull()
   router.back()
   await expect.poll(() => find('添加')).toBeTruthy()
 

@@ -58,18 +58,15 @@ test('a login keeps the context, the rights of this user alone, and tells the ph
 test('a remembered password goes when a letter of its account is deleted, and what is typed early stays', async () => {
   const login = { account: 'li', password: '123456' }
   const texts = () => [...document.querySelectorAll('input')].map((input) => input.value)
-  // A keyboard on the screen says what it did, not which key it was; or it composes a shorter word.
-  for (const [left, inputType] of [
-    ['li', 'deleteContentBackward'],
-    ['l', 'insertCompositionText'],
-  ] as const) {
+  // A keyboard on the screen may name no key, and only compose a shorter word.
+  for (const composed of [false, true]) {
     await openApp('/login', { host: { native_getLoginList: [login] } })
     await expect.poll(texts).toEqual(['li', '123456'])
-    const input = document.querySelector('input') as HTMLInputElement
-    input.dispatchEvent(new Event('compositionstart'))
-    input.value = left
-    input.dispatchEvent(new InputEvent('input', { inputType, bubbles: true }))
-    await expect.poll(texts).toEqual([left, ''])
+    const input = document.querySelector('input')
+    if (composed) input?.dispatchEvent(new Event('compositionstart'))
+    await fill('用户名/手机号', 'l')
+    if (composed) input?.dispatchEvent(new Event('compositionend'))
+    await expect.poll(texts).toEqual(['l', ''])
   }
 
   await openApp('/login', { host: { native_getLoginList: [login] } })

@@ -6,6 +6,7 @@ import { loginContext } from '../../../../stand-ins/erp/account'
 import { choosePicture } from '../../../../tests/screens/choose'
 import { askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, find, fromHost, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { heldBack, readAhead } from '../../../../tests/screens/held-back'
 
 afterEach(() => {
   closeApp()
@@ -22,24 +23,13 @@ const choose = async (...path: string[]) => {
   for (const name of path) await tap(name)
 }
 const gone = (text: string) => expect.poll(() => find(text)).toBeFalsy()
-/** What is asked for next under this name is read at once, and comes when the returned function is called. */
-function readAhead(name: string): () => void {
-  const read = erpAnswers[name]
-  let go = () => {}
-  const called = new Promise<void>((resolve) => void (go = resolve))
-  vi.spyOn(erpAnswers, name).mockImplementationOnce((ask) => {
-    const found = read?.(ask)
-    return called.then(() => found)
-  })
-  return go
-}
 
 test('a record that was read before the agreement, but comes after it, doesn’t offer it again', async () => {
   await open('li')
   await sees('同意')
   await tap('评论')
   await fill('请输入', '请补充附件')
-  const arrive = readAhead('OaSealReq/LookDetail')
+  const arrive = readAhead(erpAnswers, 'OaSealReq/LookDetail')
   await tap('提交')
   await gone('选择提醒人')
   await choose('同意', '确认')
@@ -50,10 +40,7 @@ test('a record that was read before the agreement, but comes after it, doesn’t
 })
 
 test('whoever leaves while the agreement is on its way, and comes back, can’t send it twice', async () => {
-  const check = erpAnswers['FlowRecord/Check']
-  let agree = () => {}
-  const agreed = new Promise<void>((resolve) => void (agree = resolve))
-  vi.spyOn(erpAnswers, 'FlowRecord/Check').mockImplementation((ask) => agreed.then(() => check?.(ask)))
+  const agree = heldBack(erpAnswers, 'FlowRecord/Check')
   const { router } = await open('li')
   await choose('同意', '确认')
   await router.push('/Document_Search')
@@ -107,7 +94,7 @@ test('where the record may be returned to is asked once more at the tap, and a r
 })
 
 test('a late way back never opens over what the user has turned to', async () => {
-  const arrive = readAhead('FlowRecord/GetBackStep')
+  const arrive = readAhead(erpAnswers, 'FlowRecord/GetBackStep')
   await open('li')
   await choose('更多', '退回')
   await sees('加载中')
@@ -127,7 +114,7 @@ test('nobody is reminded before the steps say whom', async () => {
   await tap('催办')
   await expect.poll(() => screenText().split('系统维护中').length - 1).toBe(2)
 
-  const arrive = readAhead('FlowRecord/GetFlowStep')
+  const arrive = readAhead(erpAnswers, 'FlowRecord/GetFlowStep')
   await open('wang')
   await tap('催办')
   await fill('请输入', '请尽快')

@@ -4,6 +4,7 @@ import { erpAnswers } from '../../../../stand-ins/erp'
 import { choose } from '../../../../tests/screens/choose'
 import { addPerson } from '../../../../tests/screens/file-form'
 import { closeApp, fill, hostCalls, openApp, sees, sent, tap } from '../../../../tests/screens/harness'
+import { heldBack } from '../../../../tests/screens/held-back'
 import { applyScreen } from '../form-screens'
 import { personTreeCame } from './person-tree'
 
@@ -62,10 +63,7 @@ test('no form goes out without what the user is about to choose, however long th
   await choose('请假类型', '调休', '确认')
   await fill('请假事由', '补休')
   await addPerson('分管领导审批', '清江公交公司', '陈静')
-  const count = erpAnswers['RestManage/GetRestHour']
-  let arrive = () => {}
-  const arrived = new Promise<void>((resolve) => void (arrive = resolve))
-  vi.spyOn(erpAnswers, 'RestManage/GetRestHour').mockImplementation((ask) => arrived.then(() => count?.(ask)))
+  const arrive = heldBack(erpAnswers, 'RestManage/GetRestHour')
   await choose('结束时间', '下午', '取消')
   await tap('提交')
   await tap('关联加班单')

@@ -1,8 +1,9 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, test } from 'vitest'
 import { nextTick } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
 import { commandAnswers } from '../../../../stand-ins/dispatch'
 import { closeApp, drag, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { readAhead } from '../../../../tests/screens/held-back'
 
 afterEach(closeApp)
 
@@ -96,17 +97,6 @@ test.each<[string, Edition, string, object]>([
   expect(opened()).toEqual([{ subTitle: name, ...request }])
 })
 
-/** The features that the service reads next arrive when this is called. */
-function featuresHeldBack(): () => void {
-  const read = commandAnswers.get_feature_list
-  let go = () => {}
-  const called = new Promise<void>((resolve) => void (go = resolve))
-  vi.spyOn(commandAnswers, 'get_feature_list').mockImplementationOnce((ask) => {
-    const found = read?.(ask)
-    return called.then(() => found)
-  })
-  return go
-}
 const feature = (id: number, name: string) => ({ id, name, i_type: 1, type_name: '车辆监控', paths: '', i_seq: 0 })
 
 test('a dispatcher keeps one to seven features, which leave their section and return to their place', async () => {
@@ -149,7 +139,7 @@ test('without the dispatch service the features kept on the phone show, and a fa
 
 test('the service’s answer, when it comes late, undoes nothing that has been saved meanwhile', async () => {
   const kept = [[{ title: '我常用的', list: [feature(3, '站点管理'), feature(1, '地图监控')] }], []]
-  const answer = featuresHeldBack()
+  const answer = readAhead(commandAnswers, 'get_feature_list')
   await openApp('/menu', { edition: 'dispatch', person: 'zhang', host: { native_saveFunctionList: kept } })
   await sees('站点管理')
   await tap('编辑')
@@ -165,7 +155,7 @@ test('the service’s answer, when it comes late, undoes nothing that has been s
 
 test('the features kept on the phone never take the place of the service’s answer', async () => {
   const host = { native_saveFunctionList: [[{ title: '我常用的', list: [feature(1, '旧功能')] }], []] }
-  const answer = featuresHeldBack()
+  const answer = readAhead(commandAnswers, 'get_feature_list')
   await openApp('/menu', { edition: 'dispatch', person: 'zhang', host })
   await sees('旧功能')
   answer()

@@ -60,11 +60,8 @@ test.each(['enterprise', 'manager'] as const)('the %s home learns who its user i
   await openApp('/home', { edition, query: { access_token: 'token-wang' }, host: { native_getUserInfo: () => named } })
   await sees('我的申请')
   named = { basic_info: { i_id: 1001, c_name: '王建国' }, access_token: 'token-wang' }
-  const comeBack = () => {
-    document.dispatchEvent(new Event('visibilitychange'))
-    return screenText()
-  }
-  await expect.poll(comeBack).toContain('王建国')
+  document.dispatchEvent(new Event('visibilitychange'))
+  await sees('王建国')
 })
 
 test('a notice is marked as read and opens', async () => {
