@@ -30,7 +30,10 @@ export interface OpenScreen {
 }
 
 const configs = import.meta.glob<string>('/src/editions/*/config.js', { query: '?raw', import: 'default', eager: true })
-const editions = import.meta.glob<{ routes: RouteEntry[]; first: RouteEntry[] }>('/src/editions/*/{first-routes,routes}.ts')
+/** Loaded before a test's time begins: while all test files start, the module server is long in answering. */
+const editions = import.meta.glob<{ routes: RouteEntry[]; first: RouteEntry[] }>('/src/editions/*/{first-routes,routes}.ts', {
+  eager: true,
+})
 let app: App | undefined
 let leaveHistory = () => {}
 /** Like a real one, a closed page asks for nothing more and hears no answers: else it would meddle with the next test. */
@@ -98,7 +101,7 @@ export async function openApp(
     return signal.aborted ? new Promise<never>(() => {}) : Object.assign(reply, { text: async () => text })
   })
 
-  const lists = await Promise.all(['first-routes', 'routes'].map((file) => editions[`/src/editions/${edition}/${file}.ts`]?.()))
+  const lists = ['first-routes', 'routes'].map((file) => editions[`/src/editions/${edition}/${file}.ts`])
   history.replaceState(null, '', '#/')
   const router = createAppRouter(routes ?? lists.flatMap((list) => list?.first ?? list?.routes ?? []))
   leaveHistory = () => router.options.history.destroy()
