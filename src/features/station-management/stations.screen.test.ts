@@ -271,6 +271,7 @@ test('while another direction is on its way, nothing of the earlier one is left 
   // The list is asked for again, since a new stop takes its place from it.
   await menu('添加站点')
   await holds('站点序号', '最后')
+  await settled()
   await tap('取消')
   await sees('火车站上行')
 })
