@@ -38,6 +38,8 @@ let app: App | undefined
 let leaveHistory = () => {}
 /** Like a real one, a closed page asks for nothing more and hears no answers: else it would meddle with the next test. */
 let closing = new AbortController()
+/** But for the persons: whoever asks first asks for all screens, the next test's too. */
+const isForAll = (question: unknown) => /GetDeptEmpTree|ERP_PersonTree/.test(String(question))
 const setTimer = window.setTimeout
 // Nor does its patience end, or it would go on in the next one's place. Short waits end transitions.
 window.setTimeout = ((run: (...args: unknown[]) => void, ms = 0, ...args: unknown[]) => {
@@ -89,16 +91,18 @@ export async function openApp(
       if (value === undefined) return
       setTimeout(async () => {
         const told = await value
-        if (!signal.aborted) reply?.(typeof told === 'string' ? told : JSON.stringify(told))
+        if (!signal.aborted || isForAll(data)) reply?.(typeof told === 'string' ? told : JSON.stringify(told))
       })
     },
     registerHandler: (name, handler) => void handlers.set(name, handler),
   }
   vi.stubGlobal('fetch', async (input: string, init?: RequestInit) => {
-    const reply = (await answer(new Request(new URL(input, location.origin), { ...init, signal }))) ?? new Response('', { status: 404 })
+    const page = isForAll(input) ? null : signal
+    const asked = new Request(new URL(input, location.origin), { ...init, signal: page })
+    const reply = (await answer(asked)) ?? new Response('', { status: 404 })
     // Read here: reading takes time of its own, in which the page may close.
     const text = await reply.clone().text()
-    return signal.aborted ? new Promise<never>(() => {}) : Object.assign(reply, { text: async () => text })
+    return page?.aborted ? new Promise<never>(() => {}) : Object.assign(reply, { text: async () => text })
   })
 
   const lists = ['first-routes', 'routes'].map((file) => editions[`/src/editions/${edition}/${file}.ts`])
