@@ -151,8 +151,10 @@ export function find(text: string): HTMLElement | undefined {
 export const screenText = (): string => document.body.innerText.replace(/\s+/g, ' ')
 export const sees = (text: string): Promise<void> => expect.poll(screenText).toContain(text)
 
+/** What slides out is let go first: its buttons have the same names as those that come after it. */
 export async function tap(text: string): Promise<void> {
-  await expect.poll(() => find(text), { message: `nothing says ${text}` }).toBeTruthy()
+  const there = () => find(text)?.closest('[class*="leave-active"]') === null
+  await expect.poll(there, { message: `nothing says ${text}` }).toBe(true)
   find(text)?.click()
 }
 
