@@ -2,9 +2,8 @@ import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest'
 import type { Trouble } from '../../../../stand-ins/answers'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { choosePicture } from '../../../../tests/screens/choose'
-import { addPerson, askAs, fileForm } from '../../../../tests/screens/file-form'
+import { addPerson, askAs, choosePerson, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
-
 import { detailScreen } from '../form-screens'
 import { defineDetail } from './detail-form'
 
@@ -83,7 +82,8 @@ describe('answers that don’t come as hoped', () => {
     ['lost', [{ name: 'FlowRecord/Check', kind: 'lost' }], '今天休假'],
   ])('%s: the transfer stays as entered and goes out once', async (_what, troubles, words) => {
     await open('li', troubles)
-    await choose('更多', '转交', '转交人', '陈静')
+    await choose('更多', '转交')
+    await choosePerson('转交人', '陈静')
     await fill('请输入', '今天休假')
     await tap('提交')
     if (words === '今天休假') document.querySelector<HTMLElement>('.panel .ui-foot button')?.click()
@@ -111,7 +111,8 @@ const back = () => document.querySelector<HTMLElement>('.panel .van-nav-bar__lef
 
 test('an answer that comes late leaves the panel alone that is open by then', async () => {
   await open('li', [{ name: 'FlowRecord/Check', kind: 'late', value: 1000 }])
-  await choose('更多', '转交', '转交人', '陈静')
+  await choose('更多', '转交')
+  await choosePerson('转交人', '陈静')
   await fill('请输入', '今天休假')
   await tap('提交')
   back()
