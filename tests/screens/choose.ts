@@ -1,5 +1,5 @@
 import { expect } from 'vitest'
-import { find, tap } from './harness'
+import { find, isThere, tap } from './harness'
 
 /** Taps one after the other. Each popup has to be gone before the next one is asked: their buttons have the same names. */
 export async function choose(...path: string[]): Promise<void> {
@@ -7,6 +7,15 @@ export async function choose(...path: string[]): Promise<void> {
     await tap(name)
     if (['确认', '确定', '取消'].includes(name)) await expect.poll(() => find(name)).toBeFalsy()
   }
+}
+
+/** Opens a search until it offers `entry`: it shows what had come when it was opened. */
+export async function openSearch(row: string, entry: string): Promise<void> {
+  const offers = () => {
+    if (!find(entry)) (find('取消') ?? find(row))?.click()
+    return isThere(entry)
+  }
+  await expect.poll(offers, { message: `no ${entry} under ${row}` }).toBe(true)
 }
 
 /** Turns the wheels under a field, "2023-03-01 08:00" or less, and taps what is to follow. */

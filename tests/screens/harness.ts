@@ -151,10 +151,11 @@ export function find(text: string): HTMLElement | undefined {
 export const screenText = (): string => document.body.innerText.replace(/\s+/g, ' ')
 export const sees = (text: string): Promise<void> => expect.poll(screenText).toContain(text)
 
-/** What slides out is let go first: its buttons have the same names as those that come after it. */
+/** Something says `text`, and isn't sliding out: its buttons have the same names as those of what comes after it. */
+export const isThere = (text: string): boolean => find(text)?.closest('[class*="leave-active"]') === null
+
 export async function tap(text: string): Promise<void> {
-  const there = () => find(text)?.closest('[class*="leave-active"]') === null
-  await expect.poll(there, { message: `nothing says ${text}` }).toBe(true)
+  await expect.poll(() => isThere(text), { message: `nothing says ${text}` }).toBe(true)
   find(text)?.click()
 }
 

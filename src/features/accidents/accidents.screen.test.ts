@@ -3,7 +3,7 @@ import { type Accident, accidents, attachments } from '../../../stand-ins/compan
 import { people } from '../../../stand-ins/company/people'
 import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/company/records'
 import { loginContext } from '../../../stand-ins/erp/account'
-import { chooseFiles, choosePicture } from '../../../tests/screens/choose'
+import { chooseFiles, choosePicture, openSearch } from '../../../tests/screens/choose'
 import {
   closeApp,
   deed,
@@ -31,13 +31,8 @@ const kept: Record<string, unknown> = {
 }
 const host = { native_GetAPPInfo: (key: string) => kept[key] ?? '' }
 
-/** A search shows what had come when it was opened. */
 async function search(row: string, entry: string) {
-  const isThere = () => {
-    if (!find(entry)) (find('取消') ?? find(row))?.click()
-    return find(entry)
-  }
-  await expect.poll(isThere).toBeTruthy()
+  await openSearch(row, entry)
   await tap(entry)
 }
 

@@ -4,6 +4,7 @@ import { type AuditRecord, ViolationApi } from '@/clients/erp/violation'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { erpAnswers } from '../../../stand-ins/erp'
+import { openSearch } from '../../../tests/screens/choose'
 import { deed, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { heldBack } from '../../../tests/screens/held-back'
 
@@ -11,13 +12,7 @@ test('an audit needs all that its form marks; the basis brings amount and points
   await openApp('/auditManagement-accident', { person: 'wang', host: phoneData })
   await tap('保存')
   await sees('自编号/车牌号未选择')
-  // A search shows what had come when it was opened.
-  await expect
-    .poll(() => {
-      if (!find('自编号:1001')) (find('取消') ?? find('自编号'))?.click()
-      return find('自编号:1001')
-    })
-    .toBeTruthy()
+  await openSearch('自编号', '自编号:1001')
   await fill('搜索', '1901')
   await tap('自编号:1901')
   await tap('保存')
