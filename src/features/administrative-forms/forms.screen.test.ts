@@ -83,6 +83,9 @@ test.each(forms)('%s: filled in, kept as a draft, handed in and read', async (pa
   await openApp(path, { person: 'wang' })
   for (const [label, text, entry] of steps) await holds(label, entry ?? text)
   await addPerson('分管领导审批', '清江公交公司', '陈静')
+  // The service numbers the contracts.
+  const given = () => [...document.querySelectorAll<HTMLInputElement>('[placeholder="加载中..."]')].map(({ value }) => value)
+  await expect.poll(given).not.toContain('')
   await tap('提交')
   await expect.poll(() => sent(submit)).toMatchObject([{ context: { type: 2, form_data: sentForm } }])
   await sees('王建国提交的')

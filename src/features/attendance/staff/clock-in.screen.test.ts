@@ -48,6 +48,7 @@ test('a punch counts by the moment of the tap, once, and the minutes made up for
   // The evening has minutes of its own: half an hour more is due.
   await open('li', '17:50:00')
   await sees('18:00 下班打卡')
+  await sees('已进入考勤范围')
   await tap('下班打卡')
   await tap('取消')
   await expect.poll(() => find('取消')).toBeUndefined()
