@@ -25,7 +25,8 @@ export const storedLogin = (): ErpLoginContext | undefined => ifLogin(storedReco
 export const signedInUser = async (): Promise<ErpLoginContext | undefined> => ifNamed(storedLogin() ?? (await toldLogin(10_000)))
 
 /** The same as the phone app knows it now: pay and suggestions belong to whoever holds the phone. */
-export const phoneUser = async (): Promise<ErpLoginContext | undefined> => ifNamed((await toldLogin(2000)) ?? storedLogin())
+export const phoneUser = async (): Promise<ErpLoginContext | undefined> =>
+  ifNamed((await toldLogin(storedLogin() ? 2000 : 10_000)) ?? storedLogin())
 
 /** The driver whom the phone app's login names, that of the dispatch edition too; '' for anybody else. */
 export const toldDriverId = async (): Promise<string> => String((await told(10_000)).driver_id || '')

@@ -24,5 +24,8 @@ export function takeBack<T>(key: string): T | undefined {
   return value
 }
 
-/** Path of the screen left last, '' on the first one. */
-export const cameFrom = (): string => (left?.matched.length ? left.path : '')
+/** Whether the page was opened, or loaded anew, on the screen that shows. */
+export const isFirstScreen = (): boolean => !left?.matched.length
+
+/** Path of the screen left last, '' on the first one. A page that was loaded anew has left none: there it's the screen before this one. */
+export const cameFrom = (): string => (left?.matched.length ? left.path : String(history.state?.back ?? '').replace(/\?.*/, ''))

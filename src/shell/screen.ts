@@ -41,7 +41,7 @@ export const onHide = (run: () => void): void => void ownLife().hide.push(run)
 /** Takes the screen back to its top, for what begins anew there, such as another tab: `@change="toTop"` */
 export function useToTop(): () => void {
   const component = getCurrentInstance()
-  return () => component?.proxy?.$el.closest('.screen')?.scrollTo(0, 0)
+  return () => component?.proxy?.$el?.closest('.screen')?.scrollTo(0, 0)
 }
 
 export interface ScreenTimers {
@@ -78,7 +78,7 @@ export function useTimers(): ScreenTimers {
 
 /** Counts what was stored when its screen had been left, or perhaps without an answer. */
 const lateStores = shallowRef(0)
-/** An answer got lost: lists that keep their rows read them anew, for whoever looks there whether it was stored. */
+/** Something was stored, or its answer got lost: lists that keep their rows read them anew, for whoever looks for it there. */
 export const tellLostStore = (): void => void lateStores.value++
 
 /** Reads a list anew after such a store: at once while the list shows, else when it shows again. */

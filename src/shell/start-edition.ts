@@ -10,6 +10,7 @@ import { keepFieldAboveFoot, vFocus } from './focus'
 import { takeHostParameters } from './host-parameters'
 import { inTime } from './out-of-reach'
 import { ensureStorage } from './page-storage'
+import { holdQuickTaps } from './quick-taps'
 import RootScreen from './RootScreen.vue'
 import { goesOn, holdWhenHidden } from './reload'
 import type { RouteEntry } from './route-entry'
@@ -34,6 +35,7 @@ export function startEdition({ first, others, shown }: EditionParts): void {
   ensureStorage()
   adaptScreenSize()
   keepFieldAboveFoot()
+  holdQuickTaps()
   tellErpFailures()
   const pinia = createPinia()
   setActivePinia(pinia)

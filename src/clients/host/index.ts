@@ -65,8 +65,8 @@ export interface NextPageRequest {
 export const pushNextVC = (request: NextPageRequest): void => openOnce('native_pushNextVC', JSON.stringify(request))
 
 let opened = ''
-/** The second of two quick taps comes before the new web view covers this one. */
-function openOnce(handler: 'native_pushNextVC' | 'native_pushNextVCOfParameter', text: string): void {
+/** For what opens a web view: the second of two quick taps comes before that one covers this. */
+export function openOnce(handler: 'native_pushNextVC' | 'native_pushNextVCOfParameter' | 'native_abnormal_shift', text: string): void {
   if (text === opened) return
   opened = text
   setTimeout(() => (opened = ''), 400)

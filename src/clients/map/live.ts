@@ -143,13 +143,16 @@ function openView(api: Platform, element: HTMLElement, { centre, zoom, toolBar, 
   if (toolBar) map.addControl(new api.ToolBar())
 
   let gone = false
+  let size: Px = [0, 0]
   const layers = new PointLayers(() => {
     const bounds = gone ? undefined : map.getBounds()
+    // Behind another screen the element has none, and all points would count as near the view.
+    if (element.clientWidth) size = [element.clientWidth, element.clientHeight]
     return (
       bounds && {
         southWest: pair(bounds.getSouthWest()),
         northEast: pair(bounds.getNorthEast()),
-        size: [element.clientWidth, element.clientHeight],
+        size,
       }
     )
   })

@@ -8,11 +8,15 @@ const EXACT = {
   count: /^[1-9]\d*$/,
 }
 
+/** A Chinese keyboard types "50。5" or "５０". */
+export const plainFigures = (typed: string): string =>
+  typed.replace(/。/g, '.').replace(/[－-９]/g, (wide) => String.fromCharCode(wide.charCodeAt(0) - 0xfee0))
+
 /** For a field that was left: takes the figure as a number, or takes back what is none and says so. */
 export const keepExact =
   (value: Ref<Amount | null>, kind: keyof typeof EXACT = 'amount', refusal = '请输入正确格式的金额') =>
   (): void => {
-    const text = String(value.value ?? '')
+    const text = plainFigures(String(value.value ?? ''))
     if (!text) return
     const fits = EXACT[kind].test(text)
     value.value = fits ? Number(text) : ''

@@ -1,5 +1,5 @@
 import { showToast } from 'vant'
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
 import { DocumentApi } from '@/clients/erp/document'
 import { answered, type ErpReply } from '@/clients/erp/request'
 import type { CommonUseItem, Id } from '@/clients/erp/types'
@@ -22,6 +22,7 @@ interface Options {
 export function useOwnFunctions({ user, read, saved }: Options) {
   /** Nothing until they were read: saving replaces the stored ones, so nobody may edit before. */
   const functions = shallowRef<readonly CommonUseItem[]>()
+  const came = new Promise<string>((resolve) => watch(functions, () => resolve(''), { once: true }))
   const editing = shallowRef(false)
   const ask = newestOnly()
   let user_id: Id = ''
@@ -48,7 +49,7 @@ export function useOwnFunctions({ user, read, saved }: Options) {
     load,
     /** Begins to edit, or ends it and saves. */
     async toggleEditing(): Promise<void> {
-      const refused = functions.value ? '' : await withWait(load())
+      const refused = functions.value ? '' : await withWait(Promise.race([load(), came]))
       if (!functions.value) return void tellMissing(refused)
       // An answer that is still to come would undo what is edited from here on.
       ask()

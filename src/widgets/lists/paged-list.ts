@@ -1,8 +1,9 @@
 import { shallowReactive } from 'vue'
 import type { CommandFailure } from '@/clients/dispatch/command'
-import { ErpFailure, type ErpPage, type ErpReply } from '@/clients/erp/request'
+import { ErpFailure, type ErpPage, type ErpReply, toldFailures } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
+import { tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 
 interface Page<T> {
@@ -101,11 +102,14 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
   /** The question that the rows answer. */
   let answered = ''
   let held = 0
+  /** Where the rows end: those that outlive a lost reload go on from there. */
+  let reached = { page: 0, ended: false }
 
   /** How many rows came; nothing when the page was refused or a newer question was asked meanwhile. */
   async function load(page: number): Promise<number | undefined> {
     const isNewest = ask()
-    const asked = JSON.stringify(question?.()) ?? ''
+    const toldBefore = toldFailures
+    const asked = page === 1 ? (JSON.stringify(question?.()) ?? '') : answered
     if (page === 1 && asked !== answered) Object.assign(list, { rows: [], total: 0 })
     list.waiting = page === 1 ? 'first' : 'next'
     let reply: Page<T> | Refused
@@ -123,8 +127,10 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
       list.refused = reply.refused
       // Lost is not refused: the page may still come when it is asked for again.
       list.ended = list.atEnd = refusal === 'ends' && !!reply.refused
-      if (page === 1 && refusal === 'empties') Object.assign(list, { rows: [], total: 0 })
+      if (page === 1 && refusal === 'empties' && reply.refused) Object.assign(list, { rows: [], total: 0 })
       if (reply.refused) onRefused?.(reply.refused)
+      // Rows that stay would pass for the newest, or for all.
+      else if (list.rows.length && toldFailures === toldBefore) tellMissing()
       return undefined
     }
     answered = asked
@@ -133,8 +139,10 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
     const shown = keep ? reply.rows.filter(keep) : reply.rows
     const total = reply.total ?? held
     const ended = !MORE[more]({ held, came, page, size, total })
-    const rows = page === 1 || pages === 'replace' ? shown : [...list.rows, ...shown]
+    const replaces = page === 1 || (pages === 'replace' && came > 0)
+    const rows = replaces ? shown : [...list.rows, ...shown]
     Object.assign(list, { rows, total, page, ended, atEnd: page > 1 && (ended || !came), refused: undefined })
+    reached = { page, ended }
     return came
   }
 
@@ -148,8 +156,10 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
     },
     async next() {
       if (list.waiting) return false
+      const { page, ended } = list.page || !list.rows.length ? list : reached
+      list.ended ||= ended
       if (list.ended) list.atEnd = true
-      return !list.ended && !!(await load(list.page + 1))
+      return !list.ended && !!(await load(page + 1))
     },
     clear() {
       ask()

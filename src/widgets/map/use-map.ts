@@ -1,7 +1,7 @@
 import { showDialog } from 'vant'
 import { type MaybeRefOrGetter, onBeforeUnmount, type Ref, type ShallowRef, shallowRef, toValue } from 'vue'
 import { loadMap, loadMapUI, type MapOptions, type MapService, type MapView, type PathLayer, type PathLook } from '@/clients/map'
-import { onShow } from '@/shell/screen'
+import { onShow, useTimers } from '@/shell/screen'
 
 /** A map with what the map service knows besides. */
 export interface ScreenMap extends MapView, Pick<MapService, 'metres' | 'addressOf'> {
@@ -11,7 +11,7 @@ export interface ScreenMap extends MapView, Pick<MapService, 'metres' | 'address
 
 /**
  * A map in `area`, from the screen's first display until its end. `ready` gets it as soon as it is there and puts the layers on it.
- * What comes later finds it in the ref returned, which is empty before and after, and when the map service doesn't load.
+ * What comes later finds it in the ref returned, which is empty before and after, and as long as the map service doesn't load.
  */
 export function useMap(
   area: Readonly<Ref<HTMLElement | null>>,
@@ -19,9 +19,10 @@ export function useMap(
   ready: (map: ScreenMap) => void,
 ): Readonly<ShallowRef<ScreenMap | undefined>> {
   const map = shallowRef<ScreenMap>()
+  const { after } = useTimers()
 
   async function open() {
-    const service = map.value ? undefined : await loadMap().catch(() => undefined)
+    const service = map.value ? undefined : await loadMap().catch(() => void after(3000, open))
     // A kept screen may be out of sight by now: a map opened there would have no size.
     if (!service || map.value || !area.value?.isConnected) return
     const view = service.open(area.value, toValue(options))

@@ -1,0 +1,17 @@
+import { type ShallowRef, shallowRef } from 'vue'
+import { addDays } from '@/utils/date-format'
+
+type Days = readonly [first: string, last: string]
+
+/** The days from `first`, counted from today, to today, until others are chosen. `moveOn` before a list is read anew: one left open overnight would miss today. */
+export function useDays(first: number): { days: ShallowRef<Days>; moveOn(): void } {
+  const fromToday = (today = new Date()): Days => [addDays(today, first), addDays(today, 0)]
+  const days = shallowRef(fromToday())
+  let unchosen = days.value
+  return {
+    days,
+    moveOn() {
+      if (days.value === unchosen) days.value = unchosen = fromToday()
+    },
+  }
+}
