@@ -116,6 +116,8 @@ interface ApplyScreen {
   choosePerson(take: TakePerson): void
   /** The form was emptied for another one: the draft it came from stays as it is until the user replaces it. */
   emptied(): void
+  /** What a draft belongs to was chosen in the form: looks for that draft, which fills the form if nothing else was changed in it. */
+  draftFor(chosen: Id): void
 }
 
 /** What lives as long as the form's screen. */
@@ -139,8 +141,8 @@ interface ApplyParts {
   submitEnded?(): void
   /** After a submit the form begins anew; this sees to the rest. */
   reset?(): void
-  /** What goes out, where that isn't the form as it is. */
-  toSend?(as: 'submit' | 'draft'): object
+  /** What goes out, where that isn't the form as it is: to be asked which way it will go, to be kept, to be filed. */
+  toSend?(as: 'flow' | 'draft' | 'submit'): object
 }
 
 export interface ApplyForm<F extends object = object> {

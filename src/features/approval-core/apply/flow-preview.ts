@@ -4,6 +4,7 @@ import { answered } from '@/clients/erp/request'
 import type { FlowStep } from '@/clients/erp/types'
 import { complete, describle, isOk } from '@/clients/reply'
 import { within } from '@/shell/latest'
+import { useLeaving } from '@/shell/screen'
 import { alerted } from '@/shell/tell'
 
 type Question = Parameters<(typeof FlowFormApi)['FlowManage/GetByFormData']>[0]
@@ -17,6 +18,7 @@ const MISSING = { '': undefined, waiting: COMING, lost: '网络异常,请稍后�
 
 /** Asks the server which way a form will go. `mayLack`: where it refuses to name one, the form goes without. */
 export function useFlowPreview(take: (steps: readonly FlowStep[]) => void, mayLack = false) {
+  const { stillHere } = useLeaving()
   const state = shallowRef<keyof typeof MISSING>('')
   /** The server's words, when it has refused. */
   const refusal = shallowRef('')
@@ -41,7 +43,8 @@ export function useFlowPreview(take: (steps: readonly FlowStep[]) => void, mayLa
       take(reply.context)
     } else {
       state.value = reply ? 'refused' : 'lost'
-      void alerted(refusal.value, { confirmButtonText: '关闭' })
+      // Who has left reads it in the flow's place, or at the next submit.
+      if (stillHere()) void alerted(refusal.value, { confirmButtonText: '关闭' })
     }
   }
 

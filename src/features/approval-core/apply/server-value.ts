@@ -48,7 +48,7 @@ export function useServerValue<Q, A>(question: () => Q | undefined, ask: (questi
     run,
     drop,
     /** The form as it goes out. A draft never keeps the value of an earlier question: `none` takes its place. */
-    toSend: <F extends object>(as: 'submit' | 'draft', form: F, none: Partial<F>): F =>
+    toSend: <F extends object>(as: 'flow' | 'draft' | 'submit', form: F, none: Partial<F>): F =>
       as === 'draft' && !isCurrent() ? { ...form, ...none } : form,
     /** A draft has brought its own value. One saved without has it asked for, as soon as the draft's applicant is known. */
     restored(value: unknown): void {

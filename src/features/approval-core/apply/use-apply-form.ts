@@ -1,10 +1,11 @@
 import { reactive, shallowRef, toRaw } from 'vue'
+import type { Id } from '@/clients/erp/types'
 import { closeWebView } from '@/clients/host'
 import { sameId } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
 import { askForMissing, untilItComes } from '@/shell/missing'
 import { openScreen, stepBack } from '@/shell/navigation'
-import { onShow, useTimers } from '@/shell/screen'
+import { onShow, useLeaving, useTimers } from '@/shell/screen'
 import { tell } from '@/shell/tell'
 import { isFormDataChanged } from '@/utils/form-dirty-check'
 import { storedFiles, storedPictures, useAttachments } from '@/widgets/attachments'
@@ -29,13 +30,14 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   const { applicant, self, hasBehalfAuth, put, putDrafted, begin, whyWait } = useApplicant(form, layout, kind.object_id)
   const attachments = useAttachments(layout.attachments)
   const { after } = useTimers()
+  const { tellLists } = useLeaving()
   const goBack = layout.leavesAfterSubmit ? stepBack : closeWebView
   /** Counts the forms that this screen has begun. */
   const begun = shallowRef(0)
 
   const hasFlow = () => parts.hasFlow?.() !== false
   const reloadFlow = (bare = false) => {
-    if (hasFlow()) void flow.reload(form, bare)
+    if (hasFlow()) void flow.reload(form, () => (bare ? null : (parts.toSend?.('flow') ?? form)))
     else flow.clear()
   }
   const parts = setup(form, {
@@ -45,6 +47,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     pickPersons: flow.pickPersons,
     choosePerson,
     emptied: () => void begun.value++,
+    draftFor,
   })
   touch.heardAll()
 
@@ -67,6 +70,17 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     reloadFlow()
   }
   const draft = useSavedDraft(parts.draft, begun, () => !hasBegun(), showDraft)
+  let draftOf: Id | undefined
+  function draftFor(chosen: Id): void {
+    if (sameId(chosen, draftOf)) return
+    draftOf = chosen
+    const isBare = !hasBegun()
+    // The tap that chose it counts as a change until it is over.
+    after(0, () => {
+      if (isBare) touch.forget()
+      if (self.id) void draft.lookUp(self.id)
+    })
+  }
 
   /** The form stands as it begins. */
   function start(): void {
@@ -117,6 +131,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     async send() {
       const [id, about] = [draft.idToSubmit(), subject]
       const record = await flow.submit(parts.toSend?.('submit') ?? form, attached(), id, about)
+      if (record !== null) tellLists()
       // Another car has a draft of its own.
       if (about !== subject) return record
       if (record) draft.usedUp(id)

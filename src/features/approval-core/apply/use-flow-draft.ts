@@ -47,13 +47,15 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
     pickPersons,
     /** How many persons the user has put on the way. */
     countChosen: () => flow.value.reduce((count, { chosen = [] }) => count + chosen.length, 0),
-    /** Asks for the way anew; persons chosen for the old one are gone with it. `bare`: without the form's data. */
-    reload(form: object, bare = false): Promise<void> {
+    /** Asks for the way anew; persons chosen for the old one are gone with it. `dataNow`: the form's data, if any, also when it is asked again. */
+    reload(form: object, dataNow: () => object | null): Promise<void> {
       asked = flow.value
       return preview.ask({
         user_id: (form as Record<string, Id>)[kind.applicant] || undefined,
         object_id: kind.object_id,
-        form_data: bare ? null : form,
+        get form_data() {
+          return dataNow()
+        },
       })
     },
 

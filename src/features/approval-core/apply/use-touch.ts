@@ -7,6 +7,7 @@ import { onShow } from '@/shell/screen'
 export function useTouch(form: object) {
   let touched = false
   let before = ''
+  let isNew = true
   const begin = () => void (before = touched ? '' : JSON.stringify(form))
   const end = () => void (touched ||= JSON.stringify(form) !== before)
   // What was chosen on another screen is taken back while this one shows again.
@@ -26,8 +27,12 @@ export function useTouch(form: object) {
       // The form doesn't know of a word before it is chosen.
       onCompositionstart: () => void (touched = true),
     },
-    /** Once everything that takes a choice back has said so. */
-    heardAll: () => onShow(end),
+    /** Once everything that takes a choice back has said so. A page loaded anew in between begins with one: its draft fills the form all the same. */
+    heardAll: () =>
+      onShow(() => {
+        if (!isNew) end()
+        isNew = false
+      }),
     isTouched: () => touched,
     forget: () => void (touched = false),
   }

@@ -3,7 +3,7 @@ import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { ErpReply } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
-import { useTimers } from '@/shell/screen'
+import { useLeaving, useTimers } from '@/shell/screen'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 import { stepToDecide } from '../flow/rights'
@@ -30,6 +30,7 @@ export function useDecision(
   { isBusy = () => false, refuse }: Around = {},
 ) {
   const { after } = useTimers()
+  const { tellLists } = useLeaving()
   /** The opinion is being written. */
   const deciding = shallowRef(false)
   const answer = shallowRef<Answer>(1)
@@ -58,6 +59,7 @@ export function useDecision(
     const reply = await withWait(answeredOrTold(call)).finally(() => underWay.delete(decided))
     // By now the user may be writing about the next record, or anew about this one.
     const isShown = String(flow_id()) === decided
+    if (!reply || isOk(reply)) tellLists()
     if (isOk(reply)) {
       if (isShown && remarks[state] === words) remarks[state] = ''
       tellDone(form.tellsReply ? describle(reply) : '操作成功')
@@ -71,9 +73,13 @@ export function useDecision(
 
   /** Tells how an action ended and, unless it was refused, shows what has become of the record: a lost one may have been stored. */
   async function finish(call: Promise<ErpReply<unknown>>, words: string, goesOn = () => {}): Promise<void> {
+    const about = String(flow_id())
     const reply = await withWait(answeredOrTold(call))
     if (reply && !isOk(reply)) return tell(describle(reply))
+    tellLists()
     if (reply) tellDone(words)
+    // The rights on another record, shown by now, stay.
+    if (String(flow_id()) !== about) return
     goesOn()
     await load()
   }

@@ -4,7 +4,7 @@ import { answered, atMost, type ErpReply } from '@/clients/erp/request'
 import type { FlowFormRecord, FlowRecordSummary, FlowStep, Id } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
-import { newestOnly } from '@/shell/latest'
+import { newestOnly, within } from '@/shell/latest'
 import { givenRecord } from '@/shell/navigation'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
@@ -70,7 +70,7 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     const found = Array.isArray(context) ? context[0] : context
     if (!found) return lacks(isOk(reply) ? undefined : describle(reply))
     if (!(await show(reactive({ ...found }), isNewest)) || plain) return
-    backSteps = answered(atMost(5000, askBackSteps()))
+    backSteps = answered(askBackSteps())
     await known
     if (isNewest()) readCopies()
   }
@@ -124,8 +124,8 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     load,
     /** Where the record may be returned to, asked once more when that got lost. Nothing: the user was told why. */
     async findBackSteps(): Promise<readonly BackStep[] | undefined> {
-      const known = await backSteps
-      const reply = isOk(known) ? known : await answeredOrTold(askBackSteps(), 5000)
+      const known = await within(5000, backSteps)
+      const reply = isOk(known) ? known : await answeredOrTold(askBackSteps())
       if (isOk(reply)) return listOf(reply.context)
       tell(describle(reply))
       return undefined

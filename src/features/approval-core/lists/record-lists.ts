@@ -20,7 +20,7 @@ interface RecordList {
   leave?: () => void
   /** A refusal is told, not only shown where the rows would be. */
   tells?: boolean
-  /** Keeps its rows until they are pulled down, or an answer got lost; else they come afresh whenever the screen shows. */
+  /** Keeps its rows until they are pulled down, or a form has gone out; else they come afresh whenever the screen shows. */
   keeps?: boolean
   /** Said of a record that has no screen here. */
   elsewhere?: string

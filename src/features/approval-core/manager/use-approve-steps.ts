@@ -52,7 +52,7 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
       if (isCut) return void tell(WAY_CHANGED)
       const file = () => answeredOrTold(FlowFormApi[submit]({ context: { form_data, step_data: [...steps.value] } }))
       const reply = await sendAgain(file)
-      if (!reply) tellLostStore()
+      if (!reply || isOk(reply)) tellLostStore()
       tell(describle(reply))
       return isOk(reply) ? (reply.context ?? {}) : undefined
     },
