@@ -44,12 +44,13 @@ export const apply = defineApply({
       },
     })
 
-    const newest = newestOnly()
-    /** The server numbers the contracts. A draft keeps the number that it had. */
+    const begin = newestOnly()
+    let isThisForm = begin()
+    /** The server numbers the contracts. A draft keeps the number that it had. Asked twice for one form, the quicker answer counts. */
     async function askCode(): Promise<void> {
-      const isNewest = newest()
+      const isStillThis = isThisForm
       const reply = await answered(FlowFormApi['OaFormContract/GetContractCode']())
-      if (isNewest() && isOk(reply)) form.contract_code ||= reply.context ?? ''
+      if (isStillThis() && isOk(reply)) form.contract_code ||= reply.context ?? ''
     }
     void askCode()
 
@@ -70,7 +71,10 @@ export const apply = defineApply({
       }),
       toSend: () => ({ ...form, contract_fee: form.contract_fee || 0 }),
       askAgain: () => void (form.contract_code || askCode()),
-      reset: () => void askCode(),
+      reset() {
+        isThisForm = begin()
+        void askCode()
+      },
     }
   },
 })

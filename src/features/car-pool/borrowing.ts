@@ -39,7 +39,7 @@ export const apply = defineApply({
     files_list: [],
   }),
 
-  setup(form, { reloadFlow }) {
+  setup(form, { reloadFlow, draftFor }) {
     const { borrow_time, expect_back_time, from_address, to_address, bus_id, purpose } = toRefs(form)
     const car = useCarOfForm(
       bus_id,
@@ -47,6 +47,7 @@ export const apply = defineApply({
       (chosen) => {
         Object.assign(form, carFields(chosen))
         reloadFlow()
+        draftFor(chosen.id)
       },
     )
     return {
@@ -62,6 +63,7 @@ export const apply = defineApply({
         area('申请事由', purpose, '请输入申请事由'),
       ],
       subject: car.subject,
+      submitEnded: car.submitEnded,
       reset: car.reset,
       hasFlow: car.needsApproval,
       draft: draftFrom(

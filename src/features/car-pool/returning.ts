@@ -43,6 +43,7 @@ export const apply = defineApply({
       (chosen) => {
         Object.assign(form, carFields(chosen))
         screen.reloadFlow()
+        screen.draftFor(chosen.id)
       },
     )
     const keepMileage = keepExact(back_mile, 'amount', '请输入正确格式的公里数')
@@ -61,6 +62,7 @@ export const apply = defineApply({
         area('备注', back_remark, '请输入备注'),
       ],
       subject: car.subject,
+      submitEnded: car.submitEnded,
       reset: car.reset,
       hasFlow: car.needsApproval,
       applicantChosen: onBehalf(form, screen),

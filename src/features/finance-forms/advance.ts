@@ -69,7 +69,8 @@ export const apply = defineApply({
       draft: draftFrom(
         FlowFormApi['OaFormAdvanceFee/LookDraft'],
         (draft) => {
-          restore(form, draft, 'relevances')
+          // Chosen just now, on a list that outlived the form.
+          if (!form.relevances.length) restore(form, draft, 'relevances')
           // An amount that wasn't entered was kept as 0.
           form.details = listOf(draft.details).map((one) => ({ ...newLine(), ...one, fee: one.fee || '' }))
           return applicantOf(draft)

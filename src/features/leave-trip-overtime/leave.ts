@@ -131,6 +131,8 @@ export const apply = defineApply({
         return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
       }),
       refuse: length.ensureCurrent,
+      // Everybody has days off of their own.
+      applicantChosen: (_department, isAnother) => void (isAnother && length.run()),
       toSend: (as) => length.toSend(as, form, { day: 0 }),
       reset: clear,
     }

@@ -71,7 +71,10 @@ export const apply = defineApply({
       ),
       refuse: hours.ensureCurrent,
       toSend: (as) => hours.toSend(as, form, { hours: 0 }),
-      applicantChosen: () => void (countsFor = applicant),
+      applicantChosen(_department, isAnother) {
+        countsFor = applicant
+        if (isAnother) void hours.run()
+      },
       reset() {
         countsFor = self
         clearTimes()

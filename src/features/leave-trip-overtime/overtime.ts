@@ -121,11 +121,14 @@ export const apply = defineApply({
       refuse: pay.ensureCurrent,
       // Without its pay the form doesn't come that far.
       askAgain: () => void pay.ensureCurrent().then((refused = '') => tell(refused, 2000)),
-      toSend: (as) => ({
-        ...pay.toSend(as, form, { hour: '', totalAmount: '' }),
-        start_time: withSeconds(form.start_time),
-        end_time: withSeconds(form.end_time),
-      }),
+      toSend: (as) =>
+        as === 'flow'
+          ? form
+          : {
+              ...pay.toSend(as, form, { hour: '', totalAmount: '' }),
+              start_time: withSeconds(form.start_time),
+              end_time: withSeconds(form.end_time),
+            },
       applicantChosen(_department, isAnother) {
         clearTimes()
         Object.assign(form, blank())

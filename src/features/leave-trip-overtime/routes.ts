@@ -32,7 +32,8 @@ export const enterprise: RouteEntry[] = [
   {
     path: '/relateOvertimeList',
     component: () => import('./RelateOvertimeScreen.vue'),
-    meta: { index: 3, title: '关联加班单列表', isChooser: true },
+    // The mark stands while an order is looked at.
+    meta: { index: 3, title: '关联加班单列表', isChooser: true, keepAlive: ({ path }) => path === '/workOvertime' },
   },
 ]
 

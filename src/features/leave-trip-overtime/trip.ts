@@ -97,6 +97,7 @@ export const apply = defineApply({
       // From then on the service reads the days as the user does.
       applicantChosen: () => void Object.assign(form, saidDays()),
       toSend(as) {
+        if (as === 'flow') return form
         if (as === 'draft') return { ...days.toSend(as, form, { duration: 0 }), ...saidDays() }
         // Only the way depends on these, and a draft keeps them.
         const { user_name, unit, typename, ...trip } = form

@@ -52,7 +52,9 @@ export const apply = defineApply({
         area('申请事由', resaon, '请输入申请事由'),
       ],
       draft: draftFrom(FlowFormApi['TradeDrawMoney/GetByUser'], (draft) => {
-        restore(form, draft, 'relevances', 'resaon')
+        // Chosen just now, on a list that outlived the form.
+        if (!form.relevances.length) restore(form, draft, 'relevances')
+        restore(form, draft, 'resaon')
         form.draw_fee = Number(draft.draw_fee) > 0 ? (draft.draw_fee ?? '') : ''
         return applicantOf(draft)
       }),
