@@ -7,7 +7,12 @@ const summary: RouteEntry = { path: '/summary', component: () => import('./Month
 const stateRequests = (before = ''): RouteEntry[] => {
   const asks = { index: 2, title: '车辆申请状态' }
   return [
-    { path: `/${before}operatingStatus`, component: () => import('./StateRequestScreen.vue'), meta: asks },
+    {
+      path: `/${before}operatingStatus`,
+      component: () => import('./StateRequestScreen.vue'),
+      // Who looks at the records meanwhile finds the state chosen as it was.
+      meta: { ...asks, keepAlive: ({ path }) => path === '/changeRecord' },
+    },
     { path: `/${before}changeRecord`, component: () => import('./StateRequestListScreen.vue'), meta: asks },
     {
       path: `/${before}carState`,

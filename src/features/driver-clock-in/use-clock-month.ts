@@ -17,8 +17,6 @@ interface Rules {
   isQuiet?: boolean
   /** How the service gets the first of the month. */
   first?: '1' | '01'
-  /** Milliseconds for which the screen is covered at most. */
-  wait?: number
 }
 
 const monthOf = (date: Date | undefined) => formatDate(date).slice(0, 7)
@@ -27,7 +25,7 @@ const monthOf = (date: Date | undefined) => formatDate(date).slice(0, 7)
 export function useClockMonth(
   /** Nothing when there is no driver to ask about. */
   ask: (period: Period) => ClockRecordsReply | undefined,
-  { staysCounted = false, isQuiet = false, first = '1', wait }: Rules = {},
+  { staysCounted = false, isQuiet = false, first = '1' }: Rules = {},
 ) {
   const shown = shallowReactive({
     /** Nothing until those of the month shown have come. */
@@ -53,7 +51,7 @@ export function useClockMonth(
     if (month !== askedMonth) shown.recordList = undefined
     askedMonth = month
     const call = ask({ begin_time, end_time })
-    const reply = call && (await withWait(quiet ? answered(call) : answeredOrTold(call), wait, '请稍后...'))
+    const reply = call && (await withWait(quiet ? answered(call) : answeredOrTold(call), 2000, '请稍后...'))
     const records = isOk(reply) ? listOf(reply.content.items) : undefined
     // They are counted also when the calendar has moved on by then.
     if (records && isCounted) shown.counted = records

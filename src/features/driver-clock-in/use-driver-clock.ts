@@ -5,7 +5,7 @@ import { answered } from '@/clients/erp/request'
 import { callHandler } from '@/clients/host'
 import { describle, isOk, REFUSED } from '@/clients/reply'
 import { NOBODY, signedInUser } from '@/clients/user'
-import { newestOnly, oneAtATime } from '@/shell/latest'
+import { newestOnly, oneAtATime, within } from '@/shell/latest'
 import { useTimers } from '@/shell/screen'
 import { alerted, answeredOrTold, tell, tellMissing } from '@/shell/tell'
 import { formatDate, formatTime } from '@/utils/date-format'
@@ -39,10 +39,12 @@ export interface ClockRules {
   guardsRange: boolean
   /** Whether the phone app hears of a clock-in. */
   tellsPhone: boolean
+  /** Whether the screen keeps to itself that there is no duty. */
+  hidesNone?: boolean
 }
 
 /** A driver's clock-in today. `loadMonth` runs when a day begins and after a clock-in. */
-export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMonth: () => void) {
+export function useDriverClock({ guardsRange, tellsPhone, hidesNone }: ClockRules, loadMonth: () => void) {
   const nowDateItem = shallowRef<DriverClockRecord>()
   const distance = shallowRef('')
   const time = shallowRef(formatTime(new Date()))
@@ -96,24 +98,33 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
       if (!hasArrived && isClocked(duty) && isSameDuty(duty, sent)) succeed()
     } else {
       clock.start()
-      look()
+      void look()
       if (duty) void getDistance()
     }
     return reply
   }
+  /** The day's first look-up, which may be long in coming. */
+  let firstLook: Promise<unknown>
   /** Only today's record knows whether a clock-in has arrived. */
   const lookUp = () => withWait(getNowRecord(true), undefined, '查询打卡结果...')
 
   const clickWork = oneAtATime(async () => {
-    const duty = nowDateItem.value
-    if (!duty) {
-      // It may have been planned since, or its answer lost: nobody hears that there is none before the service is asked once more.
-      const reply = await lookUp()
-      if (nowDateItem.value) return
-      const why = reasonOf(reply)
-      if (!reply || why === NOBODY) return tellMissing(why)
-      return alerted(`当前暂无排班信息！\n${why}`.trim(), HINT)
+    if (!nowDateItem.value) {
+      const isAwaited = hidesNone || noDuty.value === '--'
+      // A new question would drop the answer that is on its way.
+      await withWait(firstLook)
+      if (!nowDateItem.value) {
+        // It may have been planned since, or its answer lost: nobody hears that there is none before the service is asked once more.
+        const reply = await lookUp()
+        const why = reasonOf(reply)
+        if (!nowDateItem.value && (!reply || why === NOBODY)) return tellMissing(why)
+        if (!nowDateItem.value) return alerted(`当前暂无排班信息！\n${why}`.trim(), HINT)
+      }
+      // Who has read that there is none sees it first; one that was only long in coming is what the tap was for.
+      if (!isAwaited) return
+      if (guardsRange) await withWait(within(3000, look()))
     }
+    const duty = nowDateItem.value
     // In the first second after midnight the duty is still yesterday's.
     if (!isUnclocked(duty) || today.value !== formatDate(new Date())) return
     // What went out before may have arrived by now: it goes out again only when its record says no.
@@ -144,7 +155,7 @@ export function useDriverClock({ guardsRange, tellsPhone }: ClockRules, loadMont
     nowDateItem.value = undefined
     noDuty.value = '--'
     forget()
-    void getNowRecord()
+    firstLook = getNowRecord()
     loadMonth()
   })
   return { today, nowDateItem, noDuty, distance, time, localtionName, turePosition, clickWork, getLocaltion }

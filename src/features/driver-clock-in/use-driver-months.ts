@@ -15,12 +15,14 @@ export type ClockRecordsReply = Promise<CommandReply<{ items: DriverClockRecord[
 interface Rules {
   /** Said in place of a month that hasn't begun; '': such months can be shown. */
   tooLate?: string
+  /** Milliseconds for which the screen is covered at most. */
+  wait?: number
 }
 
 /** A driver's figures month by month, for `DriverMonthSummary`. None until an answer has come. */
 export function useDriverMonths(
   ask: (period: Period) => ClockRecordsReply | undefined,
-  { tooLate = '最多可查看到当前月份' }: Rules = {},
+  { tooLate = '最多可查看到当前月份', wait = 2000 }: Rules = {},
 ): { months: Months; figures: Readonly<Ref<MonthFigures | undefined>>; refused: Readonly<Ref<string | undefined>> } {
   const figures = shallowRef<MonthFigures>()
   const refused = shallowRef<string>()
@@ -30,7 +32,7 @@ export function useDriverMonths(
     figures.value = refused.value = undefined
     const [begin_time, last] = daysOfMonth(month)
     const asked = ask({ begin_time, end_time: `${last} 23:59:59` })
-    const reply = asked && (await withWait(answered(atMost(30_000, asked)), 20_000, '请稍后...'))
+    const reply = asked && (await withWait(answered(atMost(30_000, asked)), wait, '请稍后...'))
     if (!isNewest() || !asked) return
     if (isOk(reply)) figures.value = monthFigures(listOf(reply.content.items), month, formatDate(new Date()))
     else refused.value = describle(reply)

@@ -35,22 +35,25 @@ export function useDutyPlace(duty: () => DriverClockRecord | undefined) {
     if (!isUnclocked(place)) return
     turePosition.value = !!map && !!myLocation && inRange(map.metres(toMapPoint(place.kq_lat, place.kq_lng), myLocation), LIMIT)
   }
-  function look(): void {
+  /** Ends with the judgement of the range. */
+  function look(): Promise<void> {
     void getLocation()
-    void computeDis()
+    return computeDis()
   }
   const checks = useRepeating(10_000, look)
+  /** Whether the next report is judged at once: the first one, as the duty's check had nothing to go by, and one asked for by hand. */
+  let isAwaited = true
   const reminder = useReports(({ lat, lng }) => {
-    const isFirst = !myLocation
     myLocation = toMapPoint(lat, lng)
-    // The check when the duty came had nothing to go by.
-    if (isFirst) look()
+    if (isAwaited) void look()
+    isAwaited = false
   })
 
   /** Where the phone was yesterday says nothing about today. */
   function forget(): void {
     if (!myLocation) return
     myLocation = undefined
+    isAwaited = true
     turePosition.value = false
     localtionName.value = ''
     askLocation()
@@ -60,9 +63,10 @@ export function useDutyPlace(duty: () => DriverClockRecord | undefined) {
   /** "重新定位" */
   function getLocaltion(): void {
     askLocation()
+    isAwaited = true
     checks.stop()
     void withWait(new Promise((end) => setTimeout(end, 500)), 500, '定位中...')
-    void getLocation()
+    void look()
   }
   function stop(): void {
     checks.stop()

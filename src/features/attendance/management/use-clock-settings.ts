@@ -1,10 +1,10 @@
 import { reactive, shallowRef, toRefs } from 'vue'
 import { ScheduleCommandClient } from '@/clients/dispatch/schedule'
-import { answered } from '@/clients/erp/request'
+import { answered, atMost } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
-import { oneAtATime } from '@/shell/latest'
+import { joined, oneAtATime } from '@/shell/latest'
 import { alerted, answeredOrTold, tell } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 
@@ -14,16 +14,18 @@ const KNOWS_ALL = { enterprise: true, manager: false, dispatch: false }
 /** How the drivers clock in on their phones: as the service holds it, once it has been read. */
 export function useClockSettings() {
   const rule = reactive({ enable: true, kq_type: '' as Id, distance: '' as Id })
+  const before = { ...rule }
   const isRead = shallowRef(false)
   const all = byEdition(KNOWS_ALL)
 
-  const load = oneAtATime(async () => {
+  const load = joined(async () => {
     if (isRead.value) return
-    const before = { ...rule }
-    const reply = await answered(ScheduleCommandClient.get_kq_distance())
-    const held = isOk(reply) && (all ? reply.content.set : { distance: reply.content.distance ?? '', enable: 1, kq_type: 0 })
-    if (!held) return
+    const reply = await answered(atMost(30_000, ScheduleCommandClient.get_kq_distance()))
+    if (!isOk(reply)) return
     isRead.value = true
+    const held = all ? reply.content.set : { distance: reply.content.distance ?? '', enable: 1, kq_type: 0 }
+    // A company that has never stored any.
+    if (!held) return
     // What the manager has changed meanwhile stays.
     if (rule.enable === before.enable) rule.enable = String(held.enable) === '1'
     if (rule.kq_type === before.kq_type) rule.kq_type = String(held.kq_type) === '1' ? 1 : ''
@@ -33,7 +35,7 @@ export function useClockSettings() {
 
   const save = oneAtATime(async () => {
     // What was never read would be overwritten with what the screen begins with.
-    if (all && !isRead.value) await withWait(load() as Promise<void>)
+    if (all && !isRead.value) await withWait(load())
     if (all && !isRead.value) return tell('考勤设置加载失败，请稍后重试')
     if (!rule.distance) return tell('请选择打卡距离')
     const { distance, kq_type, enable } = rule

@@ -89,14 +89,15 @@ export function useClockGroup(onGroup: (group: AttendanceGroup) => void) {
   for (const load of [loadGroup, loadApprovals, loadOvertimeRule]) untilItComes(load)
   untilItComes(async () => hours.value.length > 0 || loadHours())
 
-  /** Today's shifts anew; whether they have come. The punches follow in any case. */
-  async function loadShifts(): Promise<boolean> {
-    const reply = await answeredOrTold(askOwn((user_id) => AttendanceApi['OaKqz/GetKqbc']({ user_id })))
+  /** Today's shifts anew; the punches follow in any case. Those that are known stand until others come: then a failure is no news. */
+  async function loadShifts(): Promise<void> {
+    const asked = askOwn((user_id) => AttendanceApi['OaKqz/GetKqbc']({ user_id }))
+    const isKnown = shifts.value.length > 0
+    const reply = await (isKnown ? answered(asked) : answeredOrTold(asked))
     void loadSteps()
     const found = isOk(reply) ? listOf(reply.context) : []
     if (found.length) shifts.value = found
-    else tell(isOk(reply) ? '暂无排班数据' : describle(reply))
-    return found.length > 0
+    else if (!isKnown) tell(isOk(reply) ? '暂无排班数据' : describle(reply))
   }
   return {
     group,

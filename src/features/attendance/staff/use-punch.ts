@@ -126,7 +126,9 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
       void loadGroup()
       return alerted(`正在获取${isInRange === undefined ? '当前位置' : '考勤组'},请稍后重试`, ODD)
     }
-    if (!(await withWait(loadShifts()))) return
+    const asked = loadShifts()
+    await withWait(shifts.value.length ? within(5000, asked) : asked)
+    if (!shifts.value.length) return
     const rules = group.value
     const now = evaluateClock(at, rules, shifts.value)
     if (!now.time_state) return alerted('不在管理员设置的上班打卡时间范围,请查看考勤规则', ODD)
