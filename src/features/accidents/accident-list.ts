@@ -9,10 +9,11 @@ import { type FlagKey, leaveFlag, readFlag, takeFlag } from '@/shell/flags'
 import { newestOnly, within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
 import { openScreen } from '@/shell/navigation'
+import { tellLostStore } from '@/shell/screen'
 import { useSharedState } from '@/shell/shared-state'
 import { answeredOrTold, tell } from '@/shell/tell'
-import { addDays } from '@/utils/date-format'
 import { listOf } from '@/utils/list-of'
+import { useDays } from '@/widgets/dates/use-days'
 import { askDictionary } from '@/widgets/fields/dictionary'
 import { pageOf, usePagedList } from '@/widgets/lists'
 import { withWait } from '@/widgets/wait'
@@ -21,11 +22,11 @@ import type { Period } from './accident-query'
 /** The last week, unless the user chose other days and hasn't left the list since. */
 export function usePeriod(...keys: [start: FlagKey, end: FlagKey] | []) {
   const [start, end] = keys
-  const today = new Date()
+  const { days: period, moveOn } = useDays(-7)
   const stored = start && end && readFlag(start)
-  const period = shallowRef<Period>(stored ? [stored, readFlag(end as FlagKey)] : [addDays(today, -7), addDays(today, 0)])
+  if (stored) period.value = [stored, readFlag(end)]
   return {
-    period,
+    ...{ period, moveOn },
     choosePeriod(chosen: Period) {
       period.value = chosen
       keys.forEach((key, at) => void leaveFlag(key, chosen[at]))
@@ -115,6 +116,7 @@ export async function removed({ i_id }: AccidentRecord, kind: 1 | 2): Promise<bo
   const [deed, endpoint] = REMOVALS[kind]
   if (!(await confirmed({ title: '提示', message: `是否确认${deed}?`, confirmButtonText: '确定' }))) return false
   const reply = await withWait(answeredOrTold(AccidentApi[endpoint]({ context: [i_id] })))
+  if (!reply) tellLostStore()
   if (isOk(reply)) tell('操作成功')
   else tell(describle(reply), 1500, 'fail')
   return isOk(reply)

@@ -3,7 +3,7 @@ import { AccidentApi } from '@/clients/erp/accident'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
 import { answered, type ErpReply } from '@/clients/erp/request'
 import type { LineRecord, PersonRecord, VehicleRecord } from '@/clients/erp/types'
-import { type Found, keptOrAsked } from '@/clients/host/cache'
+import { type Found, keptOrAsked, readHostCache } from '@/clients/host/cache'
 import { describle, isOk } from '@/clients/reply'
 import { byEdition } from '@/clients/runtime-config'
 import { untilItComes, untilRowsCome } from '@/shell/missing'
@@ -84,4 +84,10 @@ export function useAccidentSources(): AccidentSources {
   untilRowsCome(lists.persons, (persons) => (sources.persons = persons))
   untilRowsCome(lists.lines, (lines) => (sources.lines = lines))
   return sources
+}
+
+/** For a driver, who only reads: the record has its own words. The phone app's vehicles are left for other screens. */
+export function noAccidentSources(): AccidentSources {
+  void readHostCache('ERP_CarList').then((vehicles) => (useSharedState().carinfoList = [...listOf(vehicles)]))
+  return { vehicles: [], persons: [], lines: [], codes: {} }
 }

@@ -57,7 +57,6 @@ export function useMileageList(own = false): MileageList {
   const list = usePagedList<MileageRecord>({
     more: 'always',
     size: query.pagesize,
-    emptyAtOnce: true,
     onRefused: (words) => tell(words),
     async load(page, size) {
       // A service that sent more than a page has sent everything: the same rows would come again.
@@ -77,6 +76,7 @@ export function useMileageList(own = false): MileageList {
       ;[query.begin_time, query.end_time] = period.value
       vehiclesKnown = !own
       total.value = '--'
+      list.clear()
       return list.reload()
     },
     clear() {
