@@ -2,15 +2,15 @@ import { type Ref, shallowRef } from 'vue'
 import { type AlarmExceptionRecord, DispatchCommandClient } from '@/clients/dispatch/dispatch'
 import type { Id } from '@/clients/dispatch/records'
 import { answered } from '@/clients/erp/request'
-import { askHostBriefly, callHandler } from '@/clients/host'
+import { askHost, callHandler } from '@/clients/host'
 import type { HostDriver } from '@/clients/host/handlers'
 import { describle, isOk, readJson } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
-import { oneAtATime } from '@/shell/latest'
+import { oneAtATime, within } from '@/shell/latest'
 import { openScreen } from '@/shell/navigation'
 import { useTimers } from '@/shell/screen'
 import { askedBeforeAgain, MESSAGE_SENT } from '@/shell/sent-again'
-import { answeredOrTold, tell } from '@/shell/tell'
+import { answeredOrTold, tell, tellMissing } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 import { type AlarmAction, type LackTypeRecord, lackTypeId } from './handling'
 import { openForVehicle } from './phone-screens'
@@ -60,7 +60,10 @@ export function useAlarmActions(lakeType: Readonly<Ref<readonly LackTypeRecord[]
 
   async function takePhone(alarm: Alarm) {
     await new Promise<void>((resolve) => after(300, resolve))
-    const driver = readJson(await askHostBriefly('native_getAllDriver', String(alarm.driver_id ?? '')), NO_DRIVER)
+    const text = await withWait(within(10_000, askHost('native_getAllDriver', String(alarm.driver_id ?? ''))))
+    // Silence isn't "no driver": nobody else knows whom to call.
+    if (text === undefined) return tellMissing()
+    const driver = readJson(text, NO_DRIVER)
     const told = (field: keyof HostDriver) => driver[field] || NO_DRIVER[field]
     const message = [`驾驶员姓名:${told('driver_name')}`, `工号:${told('work_id')}`, `手机号:${told('phone')}`].join('\n')
     if (!(await confirmed({ title: '驾驶员信息', message, confirmButtonText: '拨打电话', cancelButtonText: '取消' }))) return

@@ -51,6 +51,7 @@ export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work)
     /** Begins anew with a line and its first template. */
     begin(line: Id) {
       line_id = line
+      showmeun.value = false
       KindList.value = []
       chosekindindex.value = 0
       void tasks.reload()

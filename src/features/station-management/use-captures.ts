@@ -43,6 +43,8 @@ export function useCaptures(
     if (!isOk(reply)) return tell('删除失败')
     stations.rows = stations.rows.filter((station) => !sameId(station.station_id, station_id))
     tell('删除成功')
+    // A list that is on its way may still hold the stop.
+    if (stations.waiting) void stations.reload()
   }
   return { capture, deleteStation }
 }
