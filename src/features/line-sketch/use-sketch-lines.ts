@@ -5,13 +5,15 @@ import { describle, isOk } from '@/clients/reply'
 import { edition } from '@/clients/runtime-config'
 import { within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
-import type { TreeNode } from '@/widgets/tree/tree-index'
+import { childrenOf, type TreeNode } from '@/widgets/tree/tree-index'
 
 /** Company > line as the phone app has it. Where that has none, or takes its time, the enterprise edition asks the service. */
 export function useSketchLines(): ShallowRef<TreeNode | undefined> {
   const lines = shallowRef<TreeNode>()
   const take = (reply: { content?: { items?: TreeNode } } | undefined) => {
-    if (isOk(reply)) lines.value = reply.content?.items
+    const tree = isOk(reply) ? reply.content?.items : undefined
+    // The phone app's may come late and empty.
+    if (childrenOf(tree).length || !lines.value) lines.value = tree
   }
   untilItComes(async () => {
     const asksService = edition() === 'enterprise'

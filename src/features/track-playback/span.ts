@@ -3,7 +3,10 @@ import { onShow } from '@/shell/screen'
 import { useSharedState } from '@/shell/shared-state'
 import type { TrackQuery } from './track'
 
-/** The stretch that the speed analysis wants to see on the map, if it does: once. It has taken the earlier vehicle away. */
+/**
+ * The stretch that the speed analysis wants to see on the map, if it does: once. It has taken the earlier vehicle away.
+ * A playback screen asks when it begins, too: the page may have been loaded anew during the analysis.
+ */
 export function takeSpan(): TrackSpan | undefined {
   const shared = useSharedState()
   const span = shared.TrajectoryCar

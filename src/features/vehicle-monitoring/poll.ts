@@ -5,6 +5,7 @@ import { VehicleStatsCommandClient } from '@/clients/dispatch/vehicle-stats'
 import { closeWebView } from '@/clients/host'
 import { isOk, readJson } from '@/clients/reply'
 import { currentRoute } from '@/shell/navigation'
+import { useLeaving } from '@/shell/screen'
 import { useSharedState } from '@/shell/shared-state'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
@@ -33,6 +34,7 @@ export interface VehiclePoll {
  */
 export function useVehiclePoll(show: (vehicles: readonly LiveVehicle[]) => void): VehiclePoll {
   const shared = useSharedState()
+  const { stillHere } = useLeaving()
   const selection = shallowRef('')
   const lines = shallowRef<Id[]>([])
   const period = refreshSeconds() * 1000
@@ -40,9 +42,9 @@ export function useVehiclePoll(show: (vehicles: readonly LiveVehicle[]) => void)
   let told = false
   let timer: ReturnType<typeof setInterval> | undefined
 
-  /** Before the first good answer a failure ends the visit, told once; later on the last good list stays, without a word. */
+  /** Before the first good answer a failure ends the visit, told once, on this screen; later on the last good list stays, without a word. */
   async function tellFailure(result?: Id) {
-    if (shared.RequestState || told) return
+    if (shared.RequestState || told || !stillHere()) return
     told = true
     if (result !== undefined) show([])
     await showDialog({ message: `请求失败${result ?? ''}` })

@@ -17,7 +17,7 @@ async function ready() {
   await expect.poll(() => document.querySelector<HTMLInputElement>('.names input')?.value).toContain('赣C·01001D')
 }
 
-test('a ready message goes out by both services; a second one leads no further back', async () => {
+test('a ready message goes out by both services, and once only, however often one taps', async () => {
   await openApp('/sendSMS', { person: 'zhang', query })
   await ready()
   await tap('提 交')
@@ -28,15 +28,11 @@ test('a ready message goes out by both services; a second one leads no further b
   await tap('提 交')
   await tap('提 交')
   await sees('已发送给1辆车')
-  expect(sent('send_vehicle_sms')).toHaveLength(1)
   await tap('提 交')
-  const sms = '前方路段拥堵,请注意避让'
-  await expect.poll(() => sent('send_vehicle_sms')).toHaveLength(2)
-  expect(sent('send_sms_info')[0]).toEqual({ vehicleid: String(vehicleId(1)), sms, type: 1 })
-  expect(sent('send_vehicle_sms')[0]).toEqual({ vehicle_list: String(vehicleId(1)), content: sms })
   await expect.poll(left).toBe(1)
-  await new Promise((resolve) => setTimeout(resolve, 600))
-  expect(left()).toBe(1)
+  const sms = '前方路段拥堵,请注意避让'
+  expect(sent('send_sms_info')).toEqual([{ vehicleid: String(vehicleId(1)), sms, type: 1 }])
+  expect(sent('send_vehicle_sms')).toEqual([{ vehicle_list: String(vehicleId(1)), content: sms }])
 })
 
 test('a ready message that is longer than what can be typed goes out whole', async () => {
