@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { stepBack } from '@/shell/navigation'
 import { people } from '../../../stand-ins/company/people'
 import { sentSms } from '../../../stand-ins/company/sms'
 import { closeApp, fill, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
@@ -74,7 +75,7 @@ test.each([
   await tap('登录')
   await sees('登陆失败')
   await tap('确认')
-  fromHost('clickBack')
+  stepBack()
   await fill('请设置6-20位新的登录密码', 'geheim7')
   await fill('请再次输入新的登录密码', 'geheim7')
   await tap('下一步')

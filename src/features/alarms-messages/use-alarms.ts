@@ -4,7 +4,7 @@ import { type AlarmPage, type AlarmQuery, type AlarmRecord, VehicleLineCommandCl
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
-import { tell, tellMissing } from '@/shell/tell'
+import { tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { usePagedList } from '@/widgets/lists'
 import { type AlarmType, CATEGORIES, filterQuery, lastHour, noFilter } from './alarm-rules'
@@ -53,7 +53,6 @@ export function useAlarms(who: () => Pick<AlarmQuery, 'strid' | 'driver_id'> | s
       // Counts and words go with the alarms: the list drops those of an earlier question.
       if (!isNewest()) return { refused: '' }
       if (reply.content) tell(describle(reply))
-      else if (keeps && alarms.rows.length) tellMissing()
       if (!isOk(reply)) return { refused: describle(reply) }
       const page = reply.content.obj_ret
       counts.value = page ?? {}

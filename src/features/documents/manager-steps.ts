@@ -8,3 +8,6 @@ export const waitingStep = (steps: readonly FlowStep[]): FlowStep | undefined =>
 
 /** What is numbered, printed or sealed needs a desk. */
 export const mayAnswer = (step?: FlowStep): 'answer' | 'desk' => (['套红', '签章', '编号'].includes(step?.title ?? '') ? 'desk' : 'answer')
+
+/** Documents whose answer is on its way. Whoever leaves and comes back finds them as they were before. */
+export const underWay = new Set<string>()

@@ -2,8 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { AccountCommandClient } from '@/clients/dispatch/account'
 import { AuthApi } from '@/clients/erp/auth'
 import { runtimeConfig } from '@/clients/runtime-config'
+import { stepBack } from '@/shell/navigation'
 import { erpAnswers } from '../../../../stand-ins/erp'
-import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { closeApp, fill, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 afterEach(() => {
   vi.restoreAllMocks()
@@ -210,7 +211,7 @@ test('a login outlives a step back, but not the next login', async () => {
     await sees('正在登陆...')
   }
   const goBack = async () => {
-    fromHost('clickBack')
+    stepBack()
     await sees('重置密码')
     // Until the login has slid out, its fields would be taken for those of the next one.
     await expect.poll(() => document.querySelectorAll('.screen').length).toBe(1)
