@@ -47,6 +47,9 @@ test('a manager goes from the day to its drivers, to one of them and through the
   await expect.poll(() => sent('get_driver_kq_detail_ex').at(-1)).toEqual(asked)
   router.go(-3)
   await sees('总人数 24')
+  // The list was left at those who are missing: each visit begins afresh.
+  await tap('总人数')
+  await sees('考勤机')
 })
 
 test('of a driver without an id nothing is asked: it would be everybody’s', async () => {
