@@ -32,6 +32,17 @@ export async function setMoment(label: string, moment: string, ...then: string[]
   await choose(...(then.length ? then : ['确认']))
 }
 
+/** Flicks the open wheel that offers `entry`, so that it rolls on until it stands there: the last entry or the first. */
+export function flick(entry: string): void {
+  const target = find(entry)?.closest('li') as HTMLElement
+  const from = target.parentElement?.querySelector('[class*=selected]')?.getBoundingClientRect().top ?? 0
+  const way = Math.sign(from - target.getBoundingClientRect().top) * 30
+  for (const [type, clientY] of Object.entries({ touchstart: 300, touchmove: 300 + way, touchend: 300 + way })) {
+    const touches = [new Touch({ identifier: 1, target, clientX: 100, clientY })]
+    target.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+  }
+}
+
 /** As the phone's file chooser answers. */
 export function chooseFiles(...files: File[]): void {
   const input = document.querySelector('input[type=file]') as HTMLInputElement
