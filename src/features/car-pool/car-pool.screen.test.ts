@@ -233,10 +233,13 @@ test('a reservation without a car in hand waits for its plate', async () => {
   await sees('预约借车人 李秀英')
   await sees('车辆别名 福特全顺')
 
-  // Without an answer the car doesn't look free.
-  const router = await openApp('/BusDebit', { person: 'li', troubles: [{ name: 'GetBusRequest', kind: 'broken', times: 1 }] })
-  takeCar({ id: 506 } as PoolCar)
-  await router.push('/bus-subscribeRecord')
+  // The next one sees the car taken; without an answer it doesn't look free.
+  await openApp('/bus-Subscribe', { person: 'li' })
+  for (const name of ['车牌号', '赣C·B3160', '确认']) await tap(name)
+  await expect.poll(() => sent('BusManage/GetBusRequestDraftByUser')).toHaveLength(1)
+  troubles.push({ name: 'GetBusRequest', kind: 'broken', times: 1 })
+  await tap('菜单')
+  await tap('查看记录')
   await sees('网络异常')
   await tap('重新加载')
   await sees('李秀英')
