@@ -32,14 +32,15 @@ export async function setMoment(label: string, moment: string, ...then: string[]
   await choose(...(then.length ? then : ['确认']))
 }
 
-/** Flicks the open wheel that offers `entry`, so that it rolls on until it stands there: the last entry or the first. */
-export function flick(entry: string): void {
-  const target = find(entry)?.closest('li') as HTMLElement
-  const from = target.parentElement?.querySelector('[class*=selected]')?.getBoundingClientRect().top ?? 0
-  const way = Math.sign(from - target.getBoundingClientRect().top) * 30
-  for (const [type, clientY] of Object.entries({ touchstart: 300, touchmove: 300 + way, touchend: 300 + way })) {
-    const touches = [new Touch({ identifier: 1, target, clientX: 100, clientY })]
-    target.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+/** A quick finger sends the open wheel, or the last one of several, to its last or first entry, and is gone while it still rolls. */
+export async function flickWheel(to: 'last' | 'first' = 'last'): Promise<void> {
+  const wheel = () => [...document.querySelectorAll('.van-picker-column')].filter((one) => one.getClientRects().length).at(-1)
+  await expect.poll(wheel).toBeTruthy()
+  const end = to === 'last' ? 100 : 700
+  for (const [type, clientY] of Object.entries({ touchstart: 400, touchmove: end, touchend: end })) {
+    const target = wheel()
+    const touches = target ? [new Touch({ identifier: 1, target, clientX: 100, clientY })] : []
+    target?.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
   }
 }
 

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { erpAnswers } from '../../../stand-ins/erp'
-import { choose, flick, setMoment } from '../../../tests/screens/choose'
+import { choose, flickWheel, setMoment } from '../../../tests/screens/choose'
 import { addPerson, fileForm, passPause } from '../../../tests/screens/file-form'
 import { closeApp, fill, find, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { heldBack } from '../../../tests/screens/held-back'
@@ -72,8 +72,7 @@ test('a half day counts as its wheel shows it, also when the wheel is left while
     ['下午', '1天', () => fromHost('clickBack')],
   ] as const) {
     await tap('结束时间')
-    await sees('确认')
-    flick(half)
+    await flickWheel(half === '下午' ? 'last' : 'first')
     await leave()
     await expect.poll(() => find('确认')).toBeFalsy()
     await sees('时长(天)')

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { HttpError, type Trouble } from '../../../../stand-ins/answers'
 import { erpAnswers } from '../../../../stand-ins/erp'
-import { choose, flick, setMoment } from '../../../../tests/screens/choose'
+import { choose, flickWheel, setMoment } from '../../../../tests/screens/choose'
 import {
   closeApp,
   enter,
@@ -76,9 +76,7 @@ test('a leave in days counts half days; another unit empties the form, even when
   await open('/vacate')
   await choose('请假类型', '年假', '确认')
   await choose('开始时间', '确认', '结束时间')
-  await sees('下午')
-  // "确认" comes while the wheel still rolls.
-  flick('下午')
+  await flickWheel()
   await choose('确认')
   await holds('时长(天)', '1')
   await fill('请假事由', '回乡')
