@@ -90,7 +90,11 @@ test.each([
   const list = usePagedList<number>({
     more: 'total',
     question: () => question,
-    load: async (asked, size) => (lost ? { refused: '' } : (pages.push(asked), serve(30, 30)(asked, size))),
+    async load(asked, size) {
+      if (lost) return { refused: '' }
+      pages.push(asked)
+      return serve(30, 30)(asked, size)
+    },
   })
   await list.reload()
   await list.next()
