@@ -3,7 +3,7 @@ import { type Accident, accidents, attachments } from '../../../stand-ins/compan
 import { people } from '../../../stand-ins/company/people'
 import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/company/records'
 import { loginContext } from '../../../stand-ins/erp/account'
-import { chooseFiles, choosePicture, openSearch } from '../../../tests/screens/choose'
+import { chooseFiles, choosePicture, openSearch, setMoment } from '../../../tests/screens/choose'
 import {
   closeApp,
   deed,
@@ -116,6 +116,41 @@ test('a correction keeps the photos that hadn’t come, and renews its own row; 
   await sees('事故损失：')
   expect(sent('AccidentManage/List')).toMatchObject([{ i_driver_id: [1004] }])
   expect(screenText()).not.toContain('812')
+})
+
+test('an accident that was moved out of the period leaves the list', async () => {
+  await openApp('/accident-management', { person: 'wang', host })
+  await sees('事故描述')
+  const plate = document.querySelector('.record .ui-head span')?.textContent ?? ''
+  await deed(plate, '编辑')
+  await setMoment('事发时间', '2024-03-01 08:00')
+  await tap('完成')
+  await expect.poll(screenText).toMatch(/事故总数.+事故描述/)
+  await expect.poll(() => find(plate)).toBeFalsy()
+})
+
+test.for(['enterprise', 'manager'] as const)('a look at an attached document leaves what was entered: %s', async (edition) => {
+  await openApp('/accident-management', { edition, person: edition === 'manager' ? 'chen' : 'wang', host })
+  await sees('事故描述')
+  const plate = document.querySelector('.record .ui-head span')?.textContent ?? ''
+  const isGone = (text: string) => expect.poll(() => find(text)).toBeFalsy()
+  const leave = async (text: string) => {
+    find(text)?.closest('.screen')?.querySelector<HTMLElement>('.van-nav-bar__left')?.click()
+    await isGone(text)
+  }
+  for (const begin of [() => tap('添加'), () => deed(plate, '编辑')]) {
+    await begin()
+    await fill('事故地点', '西门')
+    chooseFiles(new File(['x'], '保单.pdf', { type: 'application/pdf' }))
+    await sees('保单.pdf 0KB')
+    await tap('保单.pdf')
+    await sees('文档阅读')
+    await isGone('事故地点')
+    await leave('文档阅读')
+    await holds('事故地点', '西门')
+    await sees('保单.pdf 0KB')
+    await leave('事故地点')
+  }
 })
 
 test('a correction without its record never adds one', async () => {
