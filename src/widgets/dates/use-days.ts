@@ -11,7 +11,9 @@ export function useDays(first: number): { days: ShallowRef<Days>; moveOn(): void
   return {
     days,
     moveOn() {
-      if (days.value === unchosen) days.value = unchosen = fromToday()
+      const now = fromToday()
+      // The same days stay the same: somebody may watch them.
+      if (days.value === unchosen && now[1] !== unchosen[1]) days.value = unchosen = now
     },
   }
 }
