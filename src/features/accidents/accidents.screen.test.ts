@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { addDays } from '@/utils/date-format'
+import { troubles } from '../../../stand-ins/answers'
 import { type Accident, accidents, attachments } from '../../../stand-ins/company/accidents'
 import { people } from '../../../stand-ins/company/people'
 import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/company/records'
@@ -302,4 +303,21 @@ test.for(['enterprise', 'manager'] as const)('a look at an attached document lea
     await sees('保单.pdf 0KB')
     await leave('事故地点')
   }
+})
+
+test('costs whose accident couldn’t be looked up are kept until they can be saved, and the way back leads to the list', async () => {
+  const router = await openApp('/accident-management', { edition: 'manager', person: 'chen' })
+  const path = () => router.currentRoute.value.path
+  for (const leave of [() => tap('保存'), () => fromHost('clickBack')]) {
+    await tap('添加')
+    await search('自编号', '自编号:1901')
+    troubles.push({ name: 'AccidentManage/List', kind: 'broken', times: 1 })
+    await tap('保存并添加费用详情')
+    await sees('网络异常')
+    await enter('误工费用（元）', '120')
+    await leave()
+    await expect.poll(path).toBe('/accident-management')
+    await expect.poll(() => find('误工费用（元）')).toBeFalsy()
+  }
+  expect(sent('AccidentManage/AddAccident')).toMatchObject([{}, { context: { n_missed_fee: '120' } }, {}])
 })
