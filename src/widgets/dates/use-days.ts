@@ -15,6 +15,7 @@ export function useDays(first: number): { days: ShallowRef<Days>; moveOn(): void
     days,
     moveOn() {
       const now = fromToday()
+      // The same days stay the same: somebody may watch them.
       if (days.value === unchosen && now[1] !== unchosen[1]) days.value = unchosen = now
     },
   }
