@@ -32,6 +32,17 @@ export async function setMoment(label: string, moment: string, ...then: string[]
   await choose(...(then.length ? then : ['确认']))
 }
 
+/** A quick finger sends the open wheel to its last entry, and is gone while it still rolls. */
+export async function flickWheel(): Promise<void> {
+  const wheel = () => [...document.querySelectorAll('.van-picker-column')].find((one) => one.getClientRects().length)
+  await expect.poll(wheel).toBeTruthy()
+  for (const [type, clientY] of Object.entries({ touchstart: 400, touchmove: 100, touchend: 100 })) {
+    const target = wheel()
+    const touches = target ? [new Touch({ identifier: 1, target, clientX: 100, clientY })] : []
+    target?.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+  }
+}
+
 /** As the phone's file chooser answers. */
 export function chooseFiles(...files: File[]): void {
   const input = document.querySelector('input[type=file]') as HTMLInputElement
