@@ -36,8 +36,14 @@ export function useLineStations() {
   const shape = shallowRef<LngLat[]>()
   watch(
     () => stations.rows,
-    (rows) => void (shared.siteCollectionList = [...rows]),
+    (rows) => void (shared.siteCollectionList = rows as StationRecord[]),
     { flush: 'sync', immediate: true },
+  )
+  // Whoever corrects a stop puts it in there: until the list comes anew, the next capture would write the earlier values back.
+  watch(
+    () => shared.siteCollectionList,
+    (rows) => void (stations.rows = rows),
+    { flush: 'sync' },
   )
   watch(shape, (points = []) => void (shared.anchorPointList = points), { flush: 'sync', immediate: true })
 
