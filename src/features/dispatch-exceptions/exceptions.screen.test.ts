@@ -95,7 +95,10 @@ test('each alarm is settled in its own way', async () => {
     { name: 'get_stop_work_info', ...once },
   ]
   const answers = remarkTypes()
-  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id }, troubles: refusals })
+  // The phone app alone knows whom to call, and may take its time.
+  const native_getAllDriver = (id: unknown) =>
+    new Promise((resolve) => setTimeout(() => resolve(phoneData.native_getAllDriver?.(id as never)), 2500))
+  await openApp('/abnormal-shift', { person: 'zhang', host: { ...host, native_getAllDriver }, query: { line_id }, troubles: refusals })
   await answers(1)
   await openTab('异常报警')
   await answers(2)
