@@ -415,6 +415,8 @@ test('the phone app opens the trips of a vehicle; others are chosen, at most ten
   await sees('赣C·01001D 2024-06-07 00:00:00')
   await sees('驾驶员：')
   expect(last('get_dispatch_info').vehicle_list).toBe(String(vehicleId(1)))
+  // Whoever looks into the picker and chooses nothing changes nothing.
+  await choose('选择车辆', '确认')
   await barMenu('未执行班次')
   await gone('准时')
   await sees('待发')
