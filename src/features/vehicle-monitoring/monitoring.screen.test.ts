@@ -197,11 +197,15 @@ test.each([
   ['fails=map', false],
 ])('a map with %s leaves the list as it is', async (fault, told) => {
   await openDispatcher({ query: { vehicle_id: vehicleId(1) } })
+  const { mapServiceURL } = runtimeConfig
   runtimeConfig.mapServiceURL += `?${fault}`
   await tap('地图模式')
   if (told) await sees('当前环境不支持 Canvas！')
   else await rest(1300)
   expect(screenText().includes('当前环境不支持 Canvas！')).toBe(told)
+  // One that got lost is asked for again.
+  runtimeConfig.mapServiceURL = mapServiceURL
+  await expect.poll(() => document.querySelector('[data-zoom]')).toBeTruthy()
   await tap('列表模式 (1)')
   await sees('1001 运营')
 })
