@@ -35,12 +35,18 @@ export function usePeriod(...keys: [start: FlagKey, end: FlagKey] | []) {
   }
 }
 
-/** `findDriver` tells whose accidents these are; without it everybody's. While nobody can be named, nobody's are asked for. */
-export const useAccidentList = (query: () => AccidentQuery, findDriver?: () => Promise<Id | undefined>) =>
+/**
+ * `moveOn` is that of the period in the query.
+ * `findDriver` tells whose accidents these are; without it everybody's. While nobody can be named, nobody's are asked for.
+ */
+export const useAccidentList = (moveOn: () => void, query: () => AccidentQuery, findDriver?: () => Promise<Id | undefined>) =>
   usePagedList<AccidentRecord>({
     more: 'shortPage',
     refusal: 'ends',
-    question: query,
+    question() {
+      moveOn()
+      return query()
+    },
     async load(page_index, page_size) {
       const driver = await findDriver?.()
       if (findDriver && !driver) return { refused: NOBODY }

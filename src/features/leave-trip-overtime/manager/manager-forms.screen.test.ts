@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { HttpError, type Trouble } from '../../../../stand-ins/answers'
 import { erpAnswers } from '../../../../stand-ins/erp'
-import { choose, setMoment } from '../../../../tests/screens/choose'
+import { choose, flickWheel, setMoment } from '../../../../tests/screens/choose'
 import {
   closeApp,
   enter,
@@ -75,7 +75,9 @@ test('a leave in hours goes to its approvers, who find it, and back to the lists
 test('a leave in days counts half days; another unit empties the form, even when the wheel is left by 取消', async () => {
   await open('/vacate')
   await choose('请假类型', '年假', '确认')
-  await choose('开始时间', '确认', '结束时间', '下午', '确认')
+  await choose('开始时间', '确认', '结束时间')
+  await flickWheel()
+  await choose('确认')
   await holds('时长(天)', '1')
   await fill('请假事由', '回乡')
   await expect
