@@ -95,7 +95,10 @@ test('each alarm is settled in its own way', async () => {
     { name: 'get_stop_work_info', ...once },
   ]
   const answers = remarkTypes()
-  await openApp('/abnormal-shift', { person: 'zhang', host, query: { line_id }, troubles: refusals })
+  // The phone app alone knows whom to call, and may take its time.
+  const native_getAllDriver = (id: unknown) =>
+    new Promise((resolve) => setTimeout(() => resolve(phoneData.native_getAllDriver?.(id as never)), 2500))
+  await openApp('/abnormal-shift', { person: 'zhang', host: { ...host, native_getAllDriver }, query: { line_id }, troubles: refusals })
   await answers(1)
   await openTab('异常报警')
   await answers(2)
@@ -412,6 +415,8 @@ test('the phone app opens the trips of a vehicle; others are chosen, at most ten
   await sees('赣C·01001D 2024-06-07 00:00:00')
   await sees('驾驶员：')
   expect(last('get_dispatch_info').vehicle_list).toBe(String(vehicleId(1)))
+  // Whoever looks into the picker and chooses nothing changes nothing.
+  await choose('选择车辆', '确认')
   await barMenu('未执行班次')
   await gone('准时')
   await sees('待发')

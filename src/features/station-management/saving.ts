@@ -7,7 +7,7 @@ import { askedBeforeAgain } from '@/shell/sent-again'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { withWait } from '@/widgets/wait'
 
-/** Sends what a form holds, once; after a success the form closes. */
+/** Sends what a form holds, once; after a success, which is then true, the form closes. */
 export function useSaving(busy: string, done: string) {
   const { leaveIn, tellLists } = useLeaving()
   const sendAgain = askedBeforeAgain()
@@ -21,6 +21,7 @@ export function useSaving(busy: string, done: string) {
     saved = true
     tell(done, 1500, 'success')
     leaveIn(1500)
+    return true
   })
 }
 

@@ -1,8 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { useSharedState } from '@/shell/shared-state'
 import { troubles } from '../../../stand-ins/answers'
 import { lines } from '../../../stand-ins/company/lines'
 import { phoneData } from '../../../stand-ins/company/phone-data'
+import { commandAnswers } from '../../../stand-ins/dispatch/index'
 import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { heldBack } from '../../../tests/screens/held-back'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -299,4 +302,37 @@ test('a stop whose bearing and entrance were never measured can be corrected, an
   await tap('保存')
   await sees('更新成功')
   expect(lastSent('update_station_for_app')).toMatchObject({ radius: 80, direction: azimuth, lng_in: null })
+})
+
+test('a corrected stop is worked on as it is now, however long the list takes to come anew', async () => {
+  await open()
+  const edit = async () => {
+    await settled()
+    await expect.poll(() => document.querySelector('.action:nth-child(2)')).toBeTruthy()
+    document.querySelector<HTMLElement>('.action:nth-child(2)')?.click()
+    await sees('修改站点')
+    await settled()
+  }
+  const correct = async (radius: string) => {
+    await fill('请输入1000以内半径', radius)
+    await tap('保存')
+    await sees('更新成功')
+    await expect.poll(screenText).not.toContain('修改站点')
+  }
+  await edit()
+  const list = heldBack(commandAnswers, 'get_station_info_for_app')
+  await correct('80')
+  await edit()
+  await holds('请输入1000以内半径', '80')
+  // The list comes while its stop is being corrected once more.
+  const before = useSharedState().siteCollectionList
+  list()
+  await expect.poll(() => useSharedState().siteCollectionList !== before).toBe(true)
+  heldBack(commandAnswers, 'get_station_info_for_app')
+  await correct('90')
+  fromHost('js_getGPS', '28.1,115.6,91')
+  await captureFirst()
+  await tap('确认')
+  await sees('采集成功')
+  expect(lastSent('update_station_lat_lng')).toMatchObject({ station_id: 1101, dist: 90 })
 })

@@ -17,6 +17,10 @@ export const KINDS: readonly StationPointKind[] = [1, 2, 3]
 export const CAPTURED = '已采集'
 export const MISSING = '未采集'
 
+/** The list with what is stored of one stop by now. */
+export const withStored = (list: readonly StationRecord[], station_id: Id, stored: Partial<StationRecord>): StationRecord[] =>
+  list.map((station) => (sameId(station.station_id, station_id) ? { ...station, ...stored } : station))
+
 /** The list with a point that was just captured; nothing when it no longer holds the stop. */
 export function withPoint(
   list: readonly StationRecord[],
@@ -25,9 +29,8 @@ export function withPoint(
   place: { lat: string; lng: string },
 ): StationRecord[] | undefined {
   const { lat, lng, state } = POINTS[kind]
-  const captured = { [lat]: place.lat, [lng]: place.lng, [state]: CAPTURED }
-  const isIt = (station: StationRecord) => sameId(station.station_id, station_id)
-  return list.some(isIt) ? list.map((station) => (isIt(station) ? { ...station, ...captured } : station)) : undefined
+  if (!list.some((station) => sameId(station.station_id, station_id))) return undefined
+  return withStored(list, station_id, { [lat]: place.lat, [lng]: place.lng, [state]: CAPTURED })
 }
 
 /** The line to begin with: the first one, company by company. */

@@ -12,7 +12,7 @@ import type { LineStations } from './use-line-stations'
 
 /** What the surveyor does with a single stop of the list. */
 export function useCaptures(
-  { stations, up_down_type, load }: LineStations,
+  { stations, up_down_type, keep, load }: LineStations,
   position: Readonly<Ref<Position | undefined>>,
   options: Readonly<Ref<StationCaptureOptions>>,
 ) {
@@ -41,10 +41,8 @@ export function useCaptures(
     const reply = await withWait(answeredOrTold(StationEditCommandClient.delete_line_station_for_app(gone)), undefined, '正在删除...')
     if (!reply) return
     if (!isOk(reply)) return tell('删除失败')
-    stations.rows = stations.rows.filter((station) => !sameId(station.station_id, station_id))
+    keep(stations.rows.filter((station) => !sameId(station.station_id, station_id)))
     tell('删除成功')
-    // A list that is on its way may still hold the stop.
-    if (stations.waiting) void stations.reload()
   }
   return { capture, deleteStation }
 }

@@ -36,8 +36,19 @@ export function useLineStations() {
   const shape = shallowRef<LngLat[]>()
   watch(
     () => stations.rows,
-    (rows) => void (shared.siteCollectionList = [...rows]),
+    (rows) => void (shared.siteCollectionList = rows as StationRecord[]),
     { flush: 'sync', immediate: true },
+  )
+  /** Takes stops as they are by now; a list that is on its way may still have them as they were. */
+  function keep(rows: readonly StationRecord[]) {
+    stations.rows = rows
+    if (stations.waiting) void stations.reload()
+  }
+  // Whoever corrects a stop puts it in there: until the list comes anew, the next capture would write the earlier values back.
+  watch(
+    () => shared.siteCollectionList,
+    (rows) => void (rows !== stations.rows && keep(rows)),
+    { flush: 'sync' },
   )
   watch(shape, (points = []) => void (shared.anchorPointList = points), { flush: 'sync', immediate: true })
 
@@ -66,5 +77,5 @@ export function useLineStations() {
     void withWait(load())
   }
 
-  return { line, up_down_type, stations, shape, load, choose, swap: () => choose(line.value, up_down_type.value === '1' ? '2' : '1') }
+  return { line, up_down_type, stations, keep, shape, load, choose, swap: () => choose(line.value, up_down_type.value === '1' ? '2' : '1') }
 }

@@ -182,6 +182,26 @@ test('a refused or lost track empties the screen and says so; a late one comes u
   expect(asked().pop()).toMatchObject({ vehicleID: String(vehicleId(8)), beginTime: alarm.startTime })
 })
 
+test('an alarm leads to its own vehicle and minutes, whatever was searched for since', async () => {
+  const alarm = { id: vehicleId(8), name: '赣C·01102D', startTime: '2024-06-07 08:00:00', endTime: '2024-06-07 08:02:00' }
+  const own = '赣C·01102D 2024-06-07 08:00:00 至 2024-06-07 08:02:00'
+  await openPlayback({ query: alarm })
+  await sees(own)
+  choose()
+  for (const name of ['第一分公司', '1路', '赣C·01001D', '搜索']) await tap(name)
+  await expect.poll(track).toBeTruthy()
+  // The settings lead back to what was searched for.
+  await tap('设置')
+  await tap('取消')
+  await expect.poll(screenText).not.toContain('轨迹回放设置')
+  await sees('赣C·01001D 2024-06-07 00:00:00')
+  await openScreen('/complaintRecord')
+  await expect.poll(track).toBeFalsy()
+  await openScreen('/track-playback', alarm)
+  await sees(own)
+  expect(track()).toBeNull()
+})
+
 test.each([
   ['enterprise', '/driver_TrackPlayback', '2024-06-08', '赣C·01001D 2024-06-07 至 2024-06-08'],
   ['manager', '/driver_TrackPlayback', '2024-06-08', '2024-06-07 00:00:00 至 23:59:59 赣C·01001D'],

@@ -131,10 +131,13 @@ test('the map leaves a vehicle that was shown on it for the line chosen since', 
   const way = () => document.querySelector<SVGPolylineElement>('[data-name]')
   await expect.poll(way).toBeTruthy()
   const first = way()?.getAttribute('points')
+  document.querySelector<HTMLElement>(`[data-key="${vehicleId(2)}"]`)?.click()
+  await sees('点击查看详细地址')
   // The first line goes, the second comes, be it with the second answer.
   troubles.push({ name: 'get_user_vehicle', kind: 'broken', times: 1 })
   await pick('1路', '2路')
   await expect.poll(way).toBeFalsy()
+  expect(screenText()).not.toContain('点击查看详细地址')
   vi.advanceTimersByTime(10_000)
   await expect.poll(() => way()?.getAttribute('points') ?? first).not.toBe(first)
   const { left = 0, right = 0 } = way()?.getBoundingClientRect() ?? {}
@@ -156,6 +159,9 @@ test('vehicles never stand under the names of others, chosen since, whose answer
 
 test('from a vehicle to its details and back; settings are kept', async () => {
   await openDispatcher({ person: 'liu', query: { vehicle_id: vehicleId(3) } })
+  // Whoever looks into the picker and chooses nothing changes nothing.
+  document.querySelector<HTMLElement>('.ui-search')?.click()
+  await tap('确认')
   await tap('赣C·01003D')
   await sees('司机(电话)')
   vi.advanceTimersByTime(10_000)
@@ -191,11 +197,15 @@ test.each([
   ['fails=map', false],
 ])('a map with %s leaves the list as it is', async (fault, told) => {
   await openDispatcher({ query: { vehicle_id: vehicleId(1) } })
+  const { mapServiceURL } = runtimeConfig
   runtimeConfig.mapServiceURL += `?${fault}`
   await tap('地图模式')
   if (told) await sees('当前环境不支持 Canvas！')
   else await rest(1300)
   expect(screenText().includes('当前环境不支持 Canvas！')).toBe(told)
+  // One that got lost is asked for again.
+  runtimeConfig.mapServiceURL = mapServiceURL
+  await expect.poll(() => document.querySelector('[data-zoom]')).toBeTruthy()
   await tap('列表模式 (1)')
   await sees('1001 运营')
 })

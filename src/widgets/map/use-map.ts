@@ -1,12 +1,23 @@
 import { showDialog } from 'vant'
 import { type MaybeRefOrGetter, onBeforeUnmount, type Ref, type ShallowRef, shallowRef, toValue } from 'vue'
 import { loadMap, loadMapUI, type MapOptions, type MapService, type MapView, type PathLayer, type PathLook } from '@/clients/map'
-import { onShow, useTimers } from '@/shell/screen'
+import { joined } from '@/shell/latest'
+import { onShow } from '@/shell/screen'
 
 /** A map with what the map service knows besides. */
 export interface ScreenMap extends MapView, Pick<MapService, 'metres' | 'addressOf'> {
   /** A layer for ways and tracks. None where the web view can't draw it, which the user is told, or when the map has gone by then. */
   paths(look: PathLook): Promise<PathLayer | undefined>
+}
+
+/** The map service comes in two scripts. One that got lost is asked for again, as long as it is wanted. */
+async function untilItLoads<Part>(load: () => Promise<Part>, isWanted: () => boolean): Promise<Part | undefined> {
+  while (isWanted()) {
+    const part = await load().catch(() => undefined)
+    if (part) return part
+    await new Promise((resolve) => setTimeout(resolve, 3000))
+  }
+  return undefined
 }
 
 /**
@@ -19,19 +30,18 @@ export function useMap(
   ready: (map: ScreenMap) => void,
 ): Readonly<ShallowRef<ScreenMap | undefined>> {
   const map = shallowRef<ScreenMap>()
-  const { after } = useTimers()
 
   async function open() {
-    const service = map.value ? undefined : await loadMap().catch(() => void after(3000, open))
+    const service = await untilItLoads(loadMap, () => !map.value && !!area.value)
     // A kept screen may be out of sight by now: a map opened there would have no size.
-    if (!service || map.value || !area.value?.isConnected) return
+    if (!service || !area.value?.isConnected) return
     const view = service.open(area.value, toValue(options))
     const own: ScreenMap = {
       ...view,
       metres: service.metres,
       addressOf: service.addressOf,
       async paths(look) {
-        const drawing = await loadMapUI().catch(() => undefined)
+        const drawing = await untilItLoads(loadMapUI, () => map.value === own)
         if (!drawing || map.value !== own) return undefined
         if (drawing.canvas) return drawing.layer(view, look)
         void showDialog({ message: '当前环境不支持 Canvas！' })
@@ -41,7 +51,7 @@ export function useMap(
     map.value = own
     ready(own)
   }
-  onShow(open)
+  onShow(joined(open))
   onBeforeUnmount(() => {
     map.value?.destroy()
     map.value = undefined
