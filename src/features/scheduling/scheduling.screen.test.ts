@@ -158,6 +158,23 @@ test('the timetables of a line, and of the next one', async () => {
   await sees('平日 线路 18路 任务号:1')
 })
 
+test('the duties of a day that come late cover no timetable that was opened meanwhile', async () => {
+  await openApp('/SchedulingManage', { person: 'zhang', host })
+  const templates = heldBack(commandAnswers, 'get_departure_time_kind')
+  const duties = heldBack(commandAnswers, 'get_vehicle_day_dispatch')
+  await pickLine('1路')
+  await barMenu()
+  await choose('时刻表')
+  await sees('线路 1路')
+  templates()
+  await sees('任务号:1')
+  await expect.poll(() => sent('get_vehicle_day_dispatch')).toHaveLength(1)
+  expect(screenText()).not.toContain('请稍后')
+  duties()
+  fromHost('clickBack')
+  await sees('合计 6')
+})
+
 test('what comes late for one line never stands under another', async () => {
   await openApp('/SchedulingManage', { person: 'zhang', host })
   troubles.push({ name: 'get_vehicle_day_dispatch', kind: 'late', value: 1200, times: 1 })
