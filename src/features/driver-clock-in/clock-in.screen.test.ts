@@ -84,19 +84,18 @@ test('out of range nobody clocks in for a manager; overnight the next duty takes
   expect(screenText()).not.toContain('上班打卡成功')
 })
 
-test('who has come to the stop and asks for the position anew can clock in at once', async () => {
+test('who has come to the stop and asks for the position anew is in range at once, not at the next look', async () => {
   vi.setSystemTime(new Date(2024, 5, 28, 2))
   await openApp('/workCheck', { edition: 'manager', person: 'liu' })
   await sees('之前打卡')
   stand(150)
   await sees('当前位置: 清江市')
-  await tap('上班打卡')
-  await sees('当前不在考勤范围内！')
-  await tap('确认')
+  const isFar = () => !!document.querySelector('.is-far')
+  expect(isFar()).toBe(true)
   await tap('重新定位')
   stand(50)
-  await tap('上班打卡')
-  await sees('上班打卡成功')
+  // The next look comes after ten seconds.
+  await expect.poll(isFar, { timeout: 8000 }).toBe(false)
 })
 
 test('a lost clock-in that has arrived all the same isn’t sent again: the next tap finds it', async () => {

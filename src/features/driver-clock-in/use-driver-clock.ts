@@ -77,9 +77,9 @@ export function useDriverClock({ guardsRange, tellsPhone, hidesNone }: ClockRule
     const isNewest = newest()
     const day = formatDate(new Date())
     const period = { begin_time: day, end_time: `${day} 23:59:59` }
-    const call = askDuties(period)
-    const reply = await (quiet ? answered(call) : answeredOrTold(call))
+    const reply = await answered(askDuties(period))
     if (!isNewest()) return undefined
+    if (!reply && !quiet) tellMissing()
     const why = reasonOf(reply)
     noDuty.value = !reply ? '--' : why === NOBODY ? why : `今日暂无排班${why && `（${why}）`}`
     if (!reply) after(10_000, () => isNewest() && getNowRecord(true))

@@ -124,6 +124,10 @@ test('a dispatcher plans a day: changes, deletes and adds duties, and the driver
   fromHost('clickBack')
   await sees('自编号:1001')
   expect(localStorage.getItem('DSSchedulingType')).toBe('{"sortingNo":0,"ShowCarNo":1}')
+  // Days that nobody chose go with the time.
+  vi.setSystemTime(new Date(2024, 4, 21, 7))
+  await tap('查询')
+  await sees('2024-04-20 至 2024-05-21 合计 32')
   fromHost('clickBack')
   expect(hostCalls.at(-1)?.name).toBe('native_goBack')
 })
