@@ -1,21 +1,25 @@
-import { currentRoute } from './navigation'
+import { nextTick } from 'vue'
+import type { Router } from 'vue-router'
 
-/** Milliseconds and pixels between two taps that are one to the user. */
-const QUICK = 350
+/** Milliseconds in which a tap is still meant for the screen before, and pixels between two taps on one place. */
+const UNSEEN = 350
 const NEAR = 24
 
 /** The second of two quick taps doesn't reach the screen that the first one has led to: its "提交" may lie just there. */
-export function holdQuickTaps(): void {
-  let last = { timeStamp: -QUICK, clientX: 0, clientY: 0, path: '' }
+export function holdQuickTaps(router: Router): void {
+  let shown = -UNSEEN
+  let last = { clientX: 0, clientY: 0 }
+  router.afterEach(async (to, from) => {
+    await nextTick() // Drawing it may take a slow phone a while.
+    if (to.path !== from.path) shown = performance.now()
+  })
   document.addEventListener(
     'click',
     (event) => {
-      const { timeStamp, clientX, clientY } = event
-      const isSecond = timeStamp - last.timeStamp < QUICK && Math.hypot(clientX - last.clientX, clientY - last.clientY) < NEAR
-      const { path } = isSecond ? last : currentRoute()
-      last = { timeStamp, clientX, clientY, path }
+      const isNear = Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < NEAR
+      last = event
       // Keys and programs click without a place.
-      if (!event.detail || path === currentRoute().path) return
+      if (!event.detail || !isNear || event.timeStamp - shown > UNSEEN) return
       event.preventDefault()
       event.stopPropagation()
     },

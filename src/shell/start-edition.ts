@@ -35,7 +35,6 @@ export function startEdition({ first, others, shown }: EditionParts): void {
   ensureStorage()
   adaptScreenSize()
   keepFieldAboveFoot()
-  holdQuickTaps()
   tellErpFailures()
   const pinia = createPinia()
   setActivePinia(pinia)
@@ -44,6 +43,7 @@ export function startEdition({ first, others, shown }: EditionParts): void {
 
   const router = createAppRouter([...first, UNLISTED])
   holdWhenHidden(router)
+  holdQuickTaps(router)
   const listOthers = once(async () => {
     const { routes } = await inTime(others)()
     router.removeRoute('unlisted')

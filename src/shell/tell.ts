@@ -1,5 +1,5 @@
 import { type DialogOptions, showDialog, showToast } from 'vant'
-import { type Answered, answered, atMost, ErpFailure } from '@/clients/erp/request'
+import { type Answered, answered, atMost, ErpFailure, toldFailures } from '@/clients/erp/request'
 
 /** Says something for a moment; without words it says nothing. */
 export function tell(message: string, duration = 1500, icon?: 'success' | 'fail' | 'warning'): void {
@@ -7,7 +7,10 @@ export function tell(message: string, duration = 1500, icon?: 'success' | 'fail'
 }
 
 /** Says why something that is wanted hasn't come: the server's words, or that none have come either. */
-export const tellMissing = (words = ''): void => tell(words || '网络异常,请稍后重试', 1500, 'fail')
+export function tellMissing(words = ''): void {
+  toldFailures.count++
+  tell(words || '网络异常,请稍后重试', 1500, 'fail')
+}
 
 /** Says something that the user has to close, and waits for it; without words it doesn't open, and what follows does so at once. */
 export async function alerted(message: string, options?: DialogOptions): Promise<void> {

@@ -6,6 +6,20 @@ test('a form found in the approval centre is filed, handed on, decided by two pe
 }, async () => {
   const { phone, screen } = await takePhone('enterprise', '王建国')
   const tap = (text: string) => screen().getByText(text, { exact: true }).last().click()
+  /** At the right end of its button, again as soon as another screen lies there. */
+  const tapTwice = (text: string) =>
+    screen()
+      .getByText(text, { exact: true })
+      .last()
+      .evaluate(async (element) => {
+        const [clientX, clientY] = [innerWidth - 60, element.getBoundingClientRect().y]
+        const under = () => document.elementFromPoint(clientX, clientY)
+        const tap = () => under()?.dispatchEvent(new MouseEvent('click', { clientX, clientY, detail: 1, bubbles: true, cancelable: true }))
+        const left = element.closest('.screen')
+        tap()
+        while (!under()?.closest('.screen') || left?.contains(under())) await new Promise(requestAnimationFrame)
+        tap()
+      })
   const tapHome = (tab: string) => screen().locator('nav button', { hasText: tab }).click()
   const record = () => screen().locator('.ui-card', { hasText: '参加孩子的家长会' }).last()
 
@@ -13,10 +27,14 @@ test('a form found in the approval centre is filed, handed on, decided by two pe
   await tap('审批单')
   await screen().getByText('我的审批').waitFor()
   await tap('请假单')
-  await screen().getByPlaceholder('请输入请假事由').fill('参加孩子的家长会')
+  await screen().getByPlaceholder('请输入请假事由').fill('家长会')
   await screen().getByText('分管领导审批').waitFor()
   await screen().getByRole('button', { name: '添加' }).first().click()
-  for (const name of ['清江公交公司', '陈静', '确认', '提交']) await tap(name)
+  for (const name of ['清江公交公司', '陈静']) await tap(name)
+  await tapTwice('确认')
+  // Nothing was filed by that, though "提交" lay under the second tap.
+  await screen().getByPlaceholder('请输入请假事由').fill('参加孩子的家长会')
+  await tap('提交')
   await screen().getByText('李秀英 (待审核)').waitFor()
 
   await phone.getByRole('button', { name: '李秀英' }).click()

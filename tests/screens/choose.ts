@@ -32,6 +32,18 @@ export async function setMoment(label: string, moment: string, ...then: string[]
   await choose(...(then.length ? then : ['确认']))
 }
 
+/** A quick finger sends the open wheel, or the last one of several, to its last or first entry, and is gone while it still rolls. */
+export async function flickWheel(to: 'last' | 'first' = 'last'): Promise<void> {
+  const wheel = () => [...document.querySelectorAll('.van-picker-column')].filter((one) => one.getClientRects().length).at(-1)
+  await expect.poll(wheel).toBeTruthy()
+  const end = to === 'last' ? 100 : 700
+  for (const [type, clientY] of Object.entries({ touchstart: 400, touchmove: end, touchend: end })) {
+    const target = wheel()
+    const touches = target ? [new Touch({ identifier: 1, target, clientX: 100, clientY })] : []
+    target?.dispatchEvent(new TouchEvent(type, { touches, bubbles: true, cancelable: true }))
+  }
+}
+
 /** As the phone's file chooser answers. */
 export function chooseFiles(...files: File[]): void {
   const input = document.querySelector('input[type=file]') as HTMLInputElement

@@ -43,8 +43,8 @@ export const atMost = <Reply>(ms: number, call: Promise<Reply>): Promise<Reply> 
   Promise.race([call, new Promise<never>((_, giveUp) => setTimeout(() => giveUp(new ErpFailure(0, '')), ms))])
 
 let reportFailure: (failure: ErpFailure) => boolean = () => false
-/** Counts the failures whose reason the user has heard: nobody then says over it that no answer came. */
-export let toldFailures = 0
+/** How often the user has heard why an answer didn't come: a list that lost its page then doesn't say so over it. */
+export const toldFailures = { count: 0 }
 /** Start-up hands over what tells the user about a refused login or a missing page, and whether it does. */
 export const onErpFailure = (report: typeof reportFailure): void => void (reportFailure = report)
 
@@ -78,7 +78,7 @@ export async function answerOf<T>(sending: Promise<Response>): Promise<T> {
   if (body !== undefined) return body
   const failure = new ErpFailure(reply?.status ?? 0, readJson<{ message?: string }>(text, {}).message ?? '')
   failure.told = reportFailure(failure)
-  if (failure.told) toldFailures++
+  if (failure.told) toldFailures.count++
   throw failure
 }
 

@@ -9,7 +9,6 @@ import { type FlagKey, leaveFlag, readFlag, takeFlag } from '@/shell/flags'
 import { newestOnly, within } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
 import { openScreen } from '@/shell/navigation'
-import { tellLostStore } from '@/shell/screen'
 import { useSharedState } from '@/shell/shared-state'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
@@ -35,12 +34,18 @@ export function usePeriod(...keys: [start: FlagKey, end: FlagKey] | []) {
   }
 }
 
-/** `findDriver` tells whose accidents these are; without it everybody's. While nobody can be named, nobody's are asked for. */
-export const useAccidentList = (query: () => AccidentQuery, findDriver?: () => Promise<Id | undefined>) =>
+/**
+ * `moveOn` is that of the period in the query.
+ * `findDriver` tells whose accidents these are; without it everybody's. While nobody can be named, nobody's are asked for.
+ */
+export const useAccidentList = (moveOn: () => void, query: () => AccidentQuery, findDriver?: () => Promise<Id | undefined>) =>
   usePagedList<AccidentRecord>({
     more: 'shortPage',
     refusal: 'ends',
-    question: query,
+    question() {
+      moveOn()
+      return query()
+    },
     async load(page_index, page_size) {
       const driver = await findDriver?.()
       if (findDriver && !driver) return { refused: NOBODY }
@@ -111,13 +116,12 @@ const REMOVALS = {
   1: ['删除', 'AccidentManage/BatchDelete'],
   2: ['作废', 'AccidentManage/InvalidAccident'],
 } as const
-/** Deletes (1) or voids (2) an accident if the user is sure, and tells whether that was done. */
+/** Deletes (1) or voids (2) an accident if the user is sure, and tells whether that was done, or may have been without an answer. */
 export async function removed({ i_id }: AccidentRecord, kind: 1 | 2): Promise<boolean> {
   const [deed, endpoint] = REMOVALS[kind]
   if (!(await confirmed({ title: '提示', message: `是否确认${deed}?`, confirmButtonText: '确定' }))) return false
   const reply = await withWait(answeredOrTold(AccidentApi[endpoint]({ context: [i_id] })))
-  if (!reply) tellLostStore()
   if (isOk(reply)) tell('操作成功')
   else tell(describle(reply), 1500, 'fail')
-  return isOk(reply)
+  return !reply || isOk(reply)
 }

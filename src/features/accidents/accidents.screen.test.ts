@@ -1,9 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { addDays } from '@/utils/date-format'
+import { troubles } from '../../../stand-ins/answers'
 import { type Accident, accidents, attachments } from '../../../stand-ins/company/accidents'
 import { people } from '../../../stand-ins/company/people'
 import { lineRecords, personRecords, vehicleRecords } from '../../../stand-ins/company/records'
 import { loginContext } from '../../../stand-ins/erp/account'
-import { chooseFiles, choosePicture, openSearch } from '../../../tests/screens/choose'
+import { chooseFiles, choosePicture, openSearch, setMoment } from '../../../tests/screens/choose'
 import {
   closeApp,
   deed,
@@ -180,6 +182,19 @@ test('figures that got lost are unknown, and come when the list is pulled', asyn
   await expect.poll(pulled).toMatch(/\d 事故总数/)
 })
 
+test('a list that was left open overnight goes on to today when it is pulled, with its figures', async () => {
+  vi.useFakeTimers({ toFake: ['Date'] })
+  await openApp('/accident-management', { person: 'wang', host })
+  await sees('事故时间')
+  const tomorrow = addDays(new Date(), 1)
+  vi.setSystemTime(Date.now() + 86_400_000)
+  pull()
+  await sees(`至 ${tomorrow}`)
+  vi.useRealTimers()
+  for (const name of ['AccidentManage/List', 'AccidentAnalysis/GetAccidentSummary'])
+    await expect.poll(() => sent(name)).toMatchObject([{}, { end: `${tomorrow} 23:59:59` }])
+})
+
 test('figures that are long in coming show when they come, and can be asked for again before', async () => {
   const late = { name: 'GetAccidentSummary', kind: 'late', value: 35_000, times: 2 } as const
   const asked = () => sent('AccidentAnalysis/GetAccidentSummary').length
@@ -253,4 +268,56 @@ test('nobody’s accidents are asked for until the phone app names its user', as
   await sees('事故损失：')
   expect(sent('AccidentManage/List')).toMatchObject([{ i_driver_id: [1004] }])
   expect(sent('AccidentAnalysis/GetAccidentSummary')).toMatchObject([{ driver_id: 1004 }])
+})
+
+test('an accident that was moved out of the period leaves the list', async () => {
+  await openApp('/accident-management', { person: 'wang', host })
+  await sees('事故描述')
+  const plate = document.querySelector('.record .ui-head span')?.textContent ?? ''
+  await deed(plate, '编辑')
+  await setMoment('事发时间', '2024-03-01 08:00')
+  await tap('完成')
+  await expect.poll(screenText).toMatch(/事故总数.+事故描述/)
+  await expect.poll(() => find(plate)).toBeFalsy()
+})
+
+test.for(['enterprise', 'manager'] as const)('a look at an attached document leaves what was entered: %s', async (edition) => {
+  await openApp('/accident-management', { edition, person: edition === 'manager' ? 'chen' : 'wang', host })
+  await sees('事故描述')
+  const plate = document.querySelector('.record .ui-head span')?.textContent ?? ''
+  const isGone = (text: string) => expect.poll(() => find(text)).toBeFalsy()
+  const leave = async (text: string) => {
+    find(text)?.closest('.screen')?.querySelector<HTMLElement>('.van-nav-bar__left')?.click()
+    await isGone(text)
+  }
+  for (const begin of [() => tap('添加'), () => deed(plate, '编辑')]) {
+    await begin()
+    await fill('事故地点', '西门')
+    chooseFiles(new File(['x'], '保单.pdf', { type: 'application/pdf' }))
+    await sees('保单.pdf 0KB')
+    await tap('保单.pdf')
+    await sees('文档阅读')
+    await isGone('事故地点')
+    await leave('文档阅读')
+    await holds('事故地点', '西门')
+    await sees('保单.pdf 0KB')
+    await leave('事故地点')
+  }
+})
+
+test('costs whose accident couldn’t be looked up are kept until they can be saved, and the way back leads to the list', async () => {
+  const router = await openApp('/accident-management', { edition: 'manager', person: 'chen' })
+  const path = () => router.currentRoute.value.path
+  for (const leave of [() => tap('保存'), () => fromHost('clickBack')]) {
+    await tap('添加')
+    await search('自编号', '自编号:1901')
+    troubles.push({ name: 'AccidentManage/List', kind: 'broken', times: 1 })
+    await tap('保存并添加费用详情')
+    await sees('网络异常')
+    await enter('误工费用（元）', '120')
+    await leave()
+    await expect.poll(path).toBe('/accident-management')
+    await expect.poll(() => find('误工费用（元）')).toBeFalsy()
+  }
+  expect(sent('AccidentManage/AddAccident')).toMatchObject([{}, { context: { n_missed_fee: '120' } }, {}])
 })

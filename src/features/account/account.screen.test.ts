@@ -37,7 +37,11 @@ test('a forgotten password is set with the code that the phone got', async () =>
   expect(people.find(({ account }) => account === 'liu')?.password).toBe('geheim7')
   // The back key closes the message as its button does: no step back to a code that has been used.
   fromHost('clickBack')
-  await expect.poll(() => router.currentRoute.value.path).toBe('/login')
+  await sees('登录即代表同意')
+  // Nor from the login itself.
+  fromHost('clickBack')
+  expect(hostCalls.at(-1)?.name).toBe('native_goBack')
+  expect(router.currentRoute.value.path).toBe('/login')
   expect(sent('send_message')).toHaveLength(1)
 })
 

@@ -6,7 +6,6 @@ import { isOk, sameId } from '@/clients/reply'
 import { defineApply, draftFrom, fullApplicantOf, restore } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
-import { newestOnly } from '@/shell/latest'
 import { toChineseCapitals } from '@/utils/money-capitals'
 import { area, choice, line, shown } from '@/widgets/fields'
 import { keepExact } from '@/widgets/fields/amounts'
@@ -44,13 +43,13 @@ export const apply = defineApply({
       },
     })
 
-    const begin = newestOnly()
-    let isThisForm = begin()
-    /** The server numbers the contracts. A draft keeps the number that it had. Asked twice for one form, the quicker answer counts. */
+    let filed = 0
+    /** The server numbers the contracts. A draft keeps the number that it had. */
     async function askCode(): Promise<void> {
-      const isStillThis = isThisForm
+      const before = filed
       const reply = await answered(FlowFormApi['OaFormContract/GetContractCode']())
-      if (isStillThis() && isOk(reply)) form.contract_code ||= reply.context ?? ''
+      // Asked twice, the quicker answer counts; one asked for a form that is filed is no number for the next.
+      if (before === filed && isOk(reply)) form.contract_code ||= reply.context ?? ''
     }
     void askCode()
 
@@ -72,7 +71,7 @@ export const apply = defineApply({
       toSend: () => ({ ...form, contract_fee: form.contract_fee || 0 }),
       askAgain: () => void (form.contract_code || askCode()),
       reset() {
-        isThisForm = begin()
+        filed++
         void askCode()
       },
     }

@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
-import { addPerson, fileForm } from '../../../tests/screens/file-form'
+import { setMoment } from '../../../tests/screens/choose'
+import { addPerson, askAs, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, enter, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(closeApp)
@@ -128,6 +129,14 @@ test('archives come back on the day they are taken or later', async () => {
   await sees('归还日期不能早于借阅日期')
   await holds('归还日期', '')
   await holds('借阅时长(天)', '')
+
+  // The service gives the days of a draft with a time.
+  const form_data = { user_id: 1001, borrow_type: 1, borrow_date: '2024-06-11 00:00:00', back_date: '2024-06-12 00:00:00' }
+  askAs('wang', 'OaFormBorrow/SetDraftRecord', { context: { form_data } })
+  await openApp('/archivesBorrowing', { person: 'wang' })
+  await holds('归还日期', '2024-06-12')
+  await setMoment('归还日期', '2024-06-11')
+  await holds('借阅时长(天)', '1')
 })
 
 test('a contract’s amount is taken to the cent, in figures and capitals, or not at all', async () => {

@@ -64,7 +64,6 @@ export const apply = defineApply({
       ],
       subject: car.subject,
       submitEnded: car.submitEnded,
-      reset: car.reset,
       hasFlow: car.needsApproval,
       draft: draftFrom(
         ({ user_id }) => (form.bus_id ? FlowFormApi['BusManage/LookBorrowDraft']({ user_id, bus_id: form.bus_id }) : undefined),

@@ -15,3 +15,11 @@ export const takeCar = (car: PoolCar): void => void (useSharedState().c_savedata
 /** The same for one use of a car. */
 export const recordInHand = (): CarUseRecord | undefined => inHand(useSharedState().c_Recorddata)
 export const takeRecord = (record: CarUseRecord): void => void (useSharedState().c_Recorddata = JSON.stringify(record))
+
+/** For a list that is opened over a form or a car: back from one of its entries, what lies below the list is in hand again. */
+export function keepInHand(): void {
+  const shared = useSharedState()
+  const { c_savedata, c_Recorddata } = history.state?.inHand ?? shared
+  Object.assign(shared, { c_savedata, c_Recorddata })
+  history.replaceState({ ...history.state, inHand: { c_savedata, c_Recorddata } }, '')
+}

@@ -12,39 +12,36 @@ export const WHEEL = { seconds: 'sent', opensAtValue: true, min: new Date(2022, 
 /** A draft's moment. One without a time of day has to be chosen again; none leaves the form as it begins. */
 export const momentOf = (drafted: string | undefined, begun: string): string => (drafted ? (drafted.length < 16 ? '' : drafted) : begun)
 
-/** `isChosen`: by its plate. Where the page is loaded anew, the form lets the user choose again. */
-type FormCar = PoolCar & { isChosen?: boolean }
+/** One chosen by its plate, in this form or an earlier one, can be changed for another. */
+type FormCar = PoolCar & { isChosen?: true }
 
 /** The car that a form is about: the one in hand, or one chosen by its plate where the form was opened without. */
 export function useCarOfForm(bus_id: Ref<Id | null>, plate: () => string | undefined, take: (car: PoolCar) => void) {
   const car = shallowRef<FormCar | undefined>(carInHand())
-  /** Else the user chooses one. */
-  const isGiven = shallowRef(!!car.value && !car.value.isChosen)
+  const isGiven = () => !!car.value && !car.value.isChosen
   const chosen = (next: PoolCar) => {
     car.value = { ...next, isChosen: true }
     // The list of its reservations opens for the car in hand.
     takeCar(car.value)
     take(next)
   }
-  const choose = companyCar(bus_id, plate, chosen, () => !isGiven.value)
+  const choose = companyCar(bus_id, plate, chosen, () => !isGiven())
   return {
     /** Some cars are lent without it. */
     needsApproval: (): boolean => Number(car.value?.is_audit ?? 1) === 1,
     /** The car as the form shows it: another one, or the same after a journey, is a new form. */
     subject(): string | undefined {
       const next = carInHand()
-      if (!next || (!isGiven.value && sameId(next.id, car.value?.id))) return undefined
-      isGiven.value = true
+      if (!next || (!isGiven() && sameId(next.id, car.value?.id))) return undefined
       car.value = next
       return [next.id, next.name, next.code, next.last_mile, next.last_position, next.is_audit].join()
     },
     /** The next form is about the same car, whichever has been looked at since. */
     submitEnded: (): void => void (car.value && takeCar(car.value)),
-    reset: (): void => void (car.value = carInHand()),
     /** `given` shows the plate of a car in hand. */
     plateField:
       (given?: Field): Field =>
       () =>
-        isGiven.value ? given?.() : choose(),
+        isGiven() ? given?.() : choose(),
   }
 }

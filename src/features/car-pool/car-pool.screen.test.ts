@@ -122,6 +122,39 @@ test('a car that needs no approval has no flow, and the form shows the car now i
   await holds('车牌号', '赣C·D30117')
 })
 
+test('a look at another car’s record leaves the form as it was, opened for a car or not; a draft comes with its car', async () => {
+  const choosePlate = async () => {
+    for (const name of ['车牌号', '赣C·A0925', '确认']) await tap(name)
+  }
+  fileForm(20, { borrow_id: 1001, borrow_name: '王建国', bus_id: 507, name: '吉利几何', purpose: '接待' })
+  for (const way of ['/BusDebit', '/BorrowCarApplication']) {
+    const router = await openApp(way, { person: 'wang' })
+    if (way === '/BusDebit') {
+      await openCar('丰田凯美瑞')
+      await tap('借车')
+    } else await choosePlate()
+    await holds('车辆别名', '丰田凯美瑞')
+    await fill('请输入出发地', '总公司')
+    await stands()
+    await tap('菜单')
+    await tap('查看记录')
+    await sees('进行中')
+    await stands()
+    await tap('吉利几何')
+    await sees('借车用途 接待')
+    await goBack(router, 1)
+    await sees('进行中')
+    await goBack(router, 1)
+    await holds('车辆别名', '丰田凯美瑞')
+    await holds('请输入出发地', '总公司')
+  }
+  await tap('保存草稿')
+  await sees('已保存为草稿')
+  await openApp('/BorrowCarApplication', { person: 'wang' })
+  await choosePlate()
+  await holds('请输入出发地', '总公司')
+})
+
 test('a record stays what it is when its car comes; a car without its place can’t be borrowed', async () => {
   const loan = { id: 7, borrow_id: 1003, borrow_flow_id: 70 } as CarUseRecord
   const car = { id: 505, name: '丰田凯美瑞', code: '赣C·A0925', state: 0, last_mile: 55018, record: loan } as PoolCar
@@ -200,10 +233,13 @@ test('a reservation without a car in hand waits for its plate', async () => {
   await sees('预约借车人 李秀英')
   await sees('车辆别名 福特全顺')
 
-  // Without an answer the car doesn't look free.
-  const router = await openApp('/BusDebit', { person: 'li', troubles: [{ name: 'GetBusRequest', kind: 'broken', times: 1 }] })
-  takeCar({ id: 506 } as PoolCar)
-  await router.push('/bus-subscribeRecord')
+  // The next one sees the car taken; without an answer it doesn't look free.
+  await openApp('/bus-Subscribe', { person: 'li' })
+  for (const name of ['车牌号', '赣C·B3160', '确认']) await tap(name)
+  await expect.poll(() => sent('BusManage/GetBusRequestDraftByUser')).toHaveLength(1)
+  troubles.push({ name: 'GetBusRequest', kind: 'broken', times: 1 })
+  await tap('菜单')
+  await tap('查看记录')
   await sees('网络异常')
   await tap('重新加载')
   await sees('李秀英')

@@ -63,7 +63,6 @@ export const apply = defineApply({
       ],
       subject: car.subject,
       submitEnded: car.submitEnded,
-      reset: car.reset,
       hasFlow: car.needsApproval,
       applicantChosen: onBehalf(form, screen),
       draft: draftFrom(

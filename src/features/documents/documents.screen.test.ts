@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
-import { fill, find, fromHost, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { erpAnswers } from '../../../stand-ins/erp'
+import { fill, find, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { heldBack } from '../../../tests/screens/held-back'
 
 const first = { page_index: '1', page_size: '10' }
 
@@ -72,6 +74,28 @@ test('in the manager edition a lost answer is looked for before it can be given 
   await sees('网络异常,请稍后重试')
   await expect.poll(() => find('同意')).toBeFalsy()
   await tap('同意')
+})
+
+test('in the manager edition whoever comes back while the answer is on its way can’t give it twice', async () => {
+  const agree = heldBack(erpAnswers, 'DocumentAccept/UpdateState')
+  const router = await openApp('/DocumentManagement', { edition: 'manager', person: 'li' })
+  await tap('收文管理')
+  await tap('王建国提交的收文审批')
+  await tap('拒绝')
+  await fill('请输入意见', '请补充预算')
+  await tap('取消')
+  await tap('同意')
+  await holds('请输入意见', '')
+  await tap('确定')
+  router.back()
+  await tap('王建国提交的收文审批')
+  await tap('同意')
+  await tap('确定')
+  await sees('请勿连续操作,稍后重试')
+  agree()
+  await sees('已同意')
+  expect(find('拒绝')).toBeFalsy()
+  expect(sent('DocumentAccept/UpdateState')).toHaveLength(1)
 })
 
 test('the filter is there without its departments, which are asked for again when they are to be chosen', async () => {

@@ -296,6 +296,20 @@ test('a text is read against the clock, and what was read is told on the way out
   await sees('已完成')
 })
 
+test('reading goes on from where it was when the phone loads the page anew', async () => {
+  hold('setInterval')
+  const query = { ...learner, plan_id: '503', video_id: '705', doc_type: '1', playKind: '0', videoTime: '20', playTime: '0' }
+  const router = await openApp('/fileOpen/705', { person: 'liu', query })
+  const told = () => (sent('set_program_record') as { play_time: number }[]).map(({ play_time }) => play_time)
+  vi.advanceTimersByTime(12 * 60_000)
+  await expect.poll(told).toContain(720)
+  // The screen is built anew, in the same place of the history.
+  await router.replace({ path: '/fileOpen/705', query: { ...query, again: '1' } })
+  await expect.poll(() => sent('up_play_time')).toHaveLength(1)
+  vi.advanceTimersByTime(60_000)
+  await expect.poll(() => told().at(-1)).toBeGreaterThanOrEqual(780)
+})
+
 test('a document without an address is none', async () => {
   await openApp('/fileOpen/706', { person: 'liu', query: { video_id: '706', plan_id: '503', doc_type: '2', DXvedioPath: null } })
   await sees('暂无数据')

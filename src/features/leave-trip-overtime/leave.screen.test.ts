@@ -1,9 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { troubles } from '../../../stand-ins/answers'
 import { erpAnswers } from '../../../stand-ins/erp'
-import { choose, setMoment } from '../../../tests/screens/choose'
+import { choose, flickWheel, setMoment } from '../../../tests/screens/choose'
 import { addPerson, fileForm, passPause } from '../../../tests/screens/file-form'
-import { closeApp, fill, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, find, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { heldBack } from '../../../tests/screens/held-back'
 
 afterEach(() => {
@@ -63,6 +63,24 @@ test('another type takes days and reason away as soon as the wheel stands at it'
   expect(sent('RestManage/GetRestHour').at(-1)).toMatchObject({ type: 4, start_date: '2024-06-11 ', end_date: '2024-06-12 ', end_time: 2 })
 })
 
+test('a half day counts as its wheel shows it, also when the wheel is left while it rolls', async () => {
+  await openApp('/vacate', { person: 'wang' })
+  await holds('时长(天)', '0.5天')
+  for (const [half, days, leave] of [
+    ['下午', '1天', () => choose('确认')],
+    ['上午', '0.5天', () => choose('取消')],
+    ['下午', '1天', () => fromHost('clickBack')],
+  ] as const) {
+    await tap('结束时间')
+    await flickWheel(half === '下午' ? 'last' : 'first')
+    await leave()
+    await expect.poll(() => find('确认')).toBeFalsy()
+    await sees('时长(天)')
+    await holds('时长(天)', days)
+    await expect.poll(() => sent('RestManage/GetRestHour').at(-1)).toMatchObject({ end_time: half === '上午' ? 1 : 2 })
+  }
+})
+
 test('time off is given for an overtime order, which the list marks when it opens again', async () => {
   const router = await openApp('/vacate', { person: 'wang' })
   const order = '王建国提交的加班单'
@@ -79,12 +97,12 @@ test('time off is given for an overtime order, which the list marks when it open
   await choose('请假类型', '调休', '确认')
   await tap('关联加班单')
   await listed()
-  await tap('查看详情')
+  await choose(order, '查看详情')
   await sees('加班类型 延时加班')
-  // Over a list to choose from, the way back doesn't close the form with it.
+  // Over a list to choose from, the way back doesn't close the form with it, and the mark stands.
   fromHost('clickBack')
   await listed()
-  await choose(order, '确定')
+  await choose('确定')
   await holds('关联加班单', order)
   await tapOrder()
   await holds('关联加班单', '')

@@ -42,4 +42,6 @@ test('hours are counted for whoever hands the form in, until another person is c
   await holds('申请人', '赵敏')
   await setMoment('结束时间', '2024-06-11 11:00')
   await expect.poll(asked).toMatchObject({ user_id: 1002 })
+  await choosePerson('申请人', '综合办公室', '赵敏')
+  await expect.poll(asked).toMatchObject({ user_id: 1101 })
 })

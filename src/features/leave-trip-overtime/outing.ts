@@ -1,6 +1,7 @@
 import { shallowRef, toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Id } from '@/clients/erp/types'
+import { sameId } from '@/clients/reply'
 import { defineApply, draftFrom, restore } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { useServerValue } from '@/features/approval-core/apply/server-value'
@@ -72,8 +73,9 @@ export const apply = defineApply({
       refuse: hours.ensureCurrent,
       toSend: (as) => hours.toSend(as, form, { hours: 0 }),
       applicantChosen(_department, isAnother) {
+        if (!isAnother && sameId(countsFor.id, applicant.id)) return
         countsFor = applicant
-        if (isAnother) void hours.run()
+        void hours.run()
       },
       reset() {
         countsFor = self

@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import { choose, setMoment } from '../../../tests/screens/choose'
+import { choose, flickWheel, setMoment } from '../../../tests/screens/choose'
 import { addPerson } from '../../../tests/screens/file-form'
 import { closeApp, fill, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
@@ -17,8 +17,10 @@ test('a trip is planned, kept as a draft and filed', async () => {
   expect(screenText()).not.toContain('自驾车车牌')
 
   await setMoment('开始时间', '2024-06-11')
-  // A half day that isn't confirmed with a day doesn't count.
-  await choose('开始时间', '下午', '取消')
+  // A half day that isn't confirmed with a day doesn't count; the wheel stays where it has rolled to.
+  await tap('开始时间')
+  await flickWheel()
+  await choose('取消')
   await holds('开始时间', '2024-06-11 上午')
   await setMoment('结束时间', '2024-06-12')
   await holds('时长(天)', '1.5天')

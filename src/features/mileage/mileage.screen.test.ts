@@ -31,6 +31,12 @@ test('a manager narrows the fleet to drivers, reads a vehicle’s days and chang
   const query = { ...day, type: 0, vehicle_ids: '', pageindex: 1, pagesize: 15, driver_ids: '10000004,10000113' }
   expect(sent('get_vehicle_mileage_detail')).toEqual([query])
 
+  // Who has only looked into the picker keeps the list.
+  await tap('点击搜索车辆')
+  await expect.poll(() => document.querySelector('.ui-layer')).toBeTruthy()
+  document.querySelector<HTMLElement>('.ui-layer .van-nav-bar__left')?.click()
+  await expect.poll(() => document.querySelector('.ui-layer')).toBeFalsy()
+
   await tap('自编号:1002')
   await sees('驾驶员:宋涛')
   expect(sent('get_vehicle_mileage_detail')[1]).toEqual({ ...query, type: 1, pagesize: 999, vehicle_ids: '100663298' })

@@ -60,8 +60,8 @@ export const apply = defineApply({
       }),
       refuse: post.hasCome,
       applicantChosen: post.ask,
-      toSend() {
-        links = form.relevances
+      toSend(as) {
+        if (as === 'submit') links = form.relevances
         return { ...form, draw_fee: form.draw_fee || 0 }
       },
       reset() {

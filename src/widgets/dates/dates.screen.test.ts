@@ -1,5 +1,5 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
-import { type Component, defineComponent, h } from 'vue'
+import { type Component, defineComponent, h, nextTick } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
 import { useSharedState } from '@/shell/shared-state'
 import { closeApp, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
@@ -138,7 +138,12 @@ test('with days to come only a tapped day counts', async () => {
 
 test('a day, then its time to the second', async () => {
   const { events } = await open(SelectDate, { titleName: '发车时间' })
+  const { left, top } = document.querySelector('.van-picker__confirm')?.getBoundingClientRect() ?? new DOMRect()
   await tap('确认')
+  await nextTick()
+  // The second of two quick taps.
+  ;(document.elementFromPoint(left + 5, top + 5) as HTMLElement).click()
+  expect(events).toEqual([])
   await sees('59')
   await tap('确认')
   await expect

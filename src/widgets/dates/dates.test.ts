@@ -1,6 +1,7 @@
-import { describe, expect, test } from 'vitest'
+import { describe, expect, test, vi } from 'vitest'
 import { wheelOf } from './minute-wheel'
 import { type Choosable, daysOf, isChoosable, monthTitle, stepMonth, tapDay } from './month-page'
+import { useDays } from './use-days'
 
 test('months step over the ends of years and begin their weeks on Monday', () => {
   expect(monthTitle(stepMonth({ year: 2024, month: 1 }, -1))).toBe('2023年12月')
@@ -44,4 +45,17 @@ test.each([
   const { values, columns } = wheelOf(wanted, new Date(2022, 1, 1, 9, 15), new Date(2030, 1, 1))
   expect(values.join(' ')).toBe(stands)
   expect(columns[2]).toHaveLength(days)
+})
+
+test('overnight the days of a list move on, unless somebody chose them', () => {
+  vi.setSystemTime(new Date(2024, 2, 10, 22))
+  const [one, other] = [useDays(-7), useDays(-7)]
+  other.days.value = ['2024-03-03', '2024-03-10']
+  vi.setSystemTime(new Date(2024, 2, 11, 6))
+  for (const { moveOn } of [one, other]) moveOn()
+  vi.useRealTimers()
+  expect([one.days.value, other.days.value]).toEqual([
+    ['2024-03-04', '2024-03-11'],
+    ['2024-03-03', '2024-03-10'],
+  ])
 })

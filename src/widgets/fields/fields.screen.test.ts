@@ -3,11 +3,12 @@ import { page } from 'vitest/browser'
 import { defineComponent, h, ref, shallowRef } from 'vue'
 import type { Id } from '@/clients/erp/types'
 import { untilItComes } from '@/shell/missing'
+import { useBackKey } from '@/shell/screen'
 import { troubles } from '../../../stand-ins/answers'
 import RecordForm from '../../../stand-ins/widgets/RecordForm.vue'
-import { choose, setMoment } from '../../../tests/screens/choose'
+import { choose, flickWheel, setMoment } from '../../../tests/screens/choose'
 import { closeApp, enter, fill, fromHost, holds, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
-import { area, type Choice, checklist, choice, FieldCard, line, loadChoices, minute, sheet } from '.'
+import { area, type Choice, checklist, choice, FieldCard, line, loadChoices, minute, sheet, useOpenField } from '.'
 
 afterEach(closeApp)
 
@@ -211,4 +212,21 @@ test.each([
   await tap('出车时间')
   await expect.poll(() => document.querySelector<HTMLElement>('.van-picker-column__item--selected')?.innerText).toBe(year)
   expect(moment.value).toBe('2024-06-11 08:30')
+})
+
+test.each([
+  ['by a tap beside it', () => document.querySelector<HTMLElement>('.van-overlay')?.click()],
+  ['by the back key', () => fromHost('clickBack')],
+])('a wheel that chooses while it turns counts where it stops, also when it is closed before, %s', async (_way, close) => {
+  const state = ref<Id | null>(1)
+  const states = [1, 2, 3].map((id) => ({ id, name: `状态${id}` }))
+  const form = defineComponent(() => {
+    useBackKey([useOpenField()])
+    return () => h(FieldCard, { fields: [choice('状态', state, '请选择', () => states, { live: true })] })
+  })
+  await openApp('/form', { routes: [{ path: '/form', component: form }] })
+  await tap('状态')
+  await flickWheel()
+  close()
+  await holds('状态', '状态3')
 })

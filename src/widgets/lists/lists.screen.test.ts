@@ -8,36 +8,37 @@ afterEach(closeApp)
 const box = () => document.querySelector<HTMLElement>('.screen') as HTMLElement
 const settle = () => new Promise((resolve) => setTimeout(resolve, 60))
 
-/** A finger that moves `by` pixels on the list. */
-function drag(by: number, target = document.querySelector('.van-pull-refresh__track') as HTMLElement) {
+/** A finger that moves `by` pixels on the list; `onWay`: what the page does meanwhile. */
+function drag(by: number, target = document.querySelector('.van-pull-refresh__track') as HTMLElement, onWay = () => {}) {
   const touch = (type: string, y: number) => {
     const finger = new Touch({ identifier: 1, target, clientX: 100, clientY: y })
     const touches = type === 'touchend' ? [] : [finger]
     target.dispatchEvent(new TouchEvent(type, { touches, changedTouches: [finger], bubbles: true, cancelable: true }))
   }
   touch('touchstart', 300)
+  onWay()
   for (let step = 1; step <= 5; step++) touch('touchmove', 300 + (by * step) / 5)
   touch('touchend', 300 + by)
 }
 
-async function open(rows: number, rowHeight = 50, keep = (_row: number) => true) {
+async function open(rows: number, rowHeight = 50, keep = (_row: number) => true, pages: 'append' | 'replace' = 'append') {
   const asked: number[] = []
   let list: PagedList<number> | undefined
-  const server = { rows, refuses: '' }
+  const server: { rows: number; refuses?: string } = { rows }
   const screen = defineComponent(() => {
     const own = usePagedList<number>({
       more: 'shortPage',
-      keep,
+      ...{ keep, pages },
       async load(page, size) {
         asked.push(page)
-        if (server.refuses) return { refused: server.refuses }
+        if (server.refuses !== undefined) return { refused: server.refuses }
         return { rows: Array.from({ length: server.rows }, (_, i) => i + 1).slice((page - 1) * size, page * size) }
       },
     })
     list = own
     void own.reload()
     return () =>
-      h(PullScroll, { list: own, down: { text: '刷新成功' }, up: { end: '到底啦' } }, () =>
+      h(PullScroll, { list: own, down: { text: '刷新成功' }, up: { end: '到底啦', fromEnd: pages === 'replace' } }, () =>
         own.rows.map((row) => h('p', { style: `height:${rowHeight}px` }, `第${row}行`)),
       )
   })
@@ -77,6 +78,19 @@ test('a finger that pulls up at the end of a short list asks for more', async ()
   await settle()
   expect(asked).toEqual([1, 2])
   await sees('到底啦')
+})
+
+test('a page that takes the place of the last one waits until a pull begins at the end', async () => {
+  const { asked } = await open(30, 100, undefined, 'replace')
+  const toEnd = () => void (box().scrollTop = 1e6)
+  drag(-200, undefined, toEnd)
+  await settle()
+  expect(asked).toEqual([1])
+  drag(-200)
+  await sees('第20行')
+  toEnd()
+  await settle()
+  expect(asked).toEqual([1, 2])
 })
 
 test('a first page of which no row is kept can be pulled up as well', async () => {
@@ -135,6 +149,15 @@ test('thousands of rows still fill the view when something above them has grown 
   box().scrollTop += 80
   await settle()
   expect(row?.textContent).toBe(words)
+})
+
+test('without reception the rows stay, and the user hears that they aren’t the newest', async () => {
+  const { server } = await open(3)
+  server.refuses = ''
+  drag(150)
+  await sees('网络异常,请稍后重试')
+  expect(screenText()).toContain('第3行')
+  expect(screenText()).not.toContain('刷新成功')
 })
 
 test('a refusal is told in the server’s words, never as success', async () => {

@@ -81,23 +81,32 @@ test.each([
 })
 
 test.each([
-  ['the same', 10],
-  ['another', 0],
-])('while %s question is asked, and when its answer gets lost, %i rows stand', async (next, rows) => {
+  ['the same', 20, 3],
+  ['another', 0, 1],
+])('while %s question is asked, and when its answer gets lost, %i rows stand, and the next page is %i', async (next, rows, page) => {
   let question = 'the same'
   let lost = false
+  const pages: number[] = []
   const list = usePagedList<number>({
     more: 'total',
     question: () => question,
-    load: async (page, size) => (lost ? { refused: '' } : serve(30, 30)(page, size)),
+    async load(asked, size) {
+      if (lost) return { refused: '' }
+      pages.push(asked)
+      return serve(30, 30)(asked, size)
+    },
   })
   await list.reload()
+  await list.next()
   question = next
   lost = true
   const asking = list.reload()
   expect(list.rows.length).toBe(rows)
   await asking
   expect(list.rows.length).toBe(rows)
+  lost = false
+  await list.next()
+  expect([pages, list.rows.length]).toEqual([[1, 2, page], rows + 10])
 })
 
 test('a lost page ends no list: the next pull asks for it again', async () => {

@@ -108,7 +108,7 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
   /** How many rows came; nothing when the page was refused or a newer question was asked meanwhile. */
   async function load(page: number): Promise<number | undefined> {
     const isNewest = ask()
-    const toldBefore = toldFailures
+    const toldBefore = toldFailures.count
     const asked = page === 1 ? (JSON.stringify(question?.()) ?? '') : answered
     if (page === 1 && asked !== answered) Object.assign(list, { rows: [], total: 0 })
     list.waiting = page === 1 ? 'first' : 'next'
@@ -130,7 +130,7 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
       if (page === 1 && refusal === 'empties' && reply.refused) Object.assign(list, { rows: [], total: 0 })
       if (reply.refused) onRefused?.(reply.refused)
       // Rows that stay would pass for the newest, or for all.
-      else if (list.rows.length && toldFailures === toldBefore) tellMissing()
+      else if (list.rows.length && toldFailures.count === toldBefore) tellMissing()
       return undefined
     }
     answered = asked

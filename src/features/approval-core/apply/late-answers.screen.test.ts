@@ -351,3 +351,15 @@ test('a form that was filed without a word about its record begins anew, with a 
   await expect.poll(() => sent('RestManage/SetDraft')).toHaveLength(2)
   expect(last('RestManage/SetDraft')).toMatchObject({ id: null })
 })
+
+test('a form that is filed when the user has gone to its records shows there', async () => {
+  const file = heldBack(erpAnswers, 'TripRecord/Create')
+  await fillInTrip()
+  await fill('出差事由', '考察站台')
+  await tap('提交')
+  await expect.poll(() => last('TripRecord/Create')).toBeTruthy()
+  await choose('菜单', '查看记录')
+  await sees('参加全省公交信息化培训')
+  file()
+  await sees('申请事由: 考察站台')
+})

@@ -27,7 +27,7 @@ export function useTouch(form: object) {
       // The form doesn't know of a word before it is chosen.
       onCompositionstart: () => void (touched = true),
     },
-    /** Once everything that takes a choice back has said so. A page loaded anew in between begins with one: its draft fills the form all the same. */
+    /** Once everything that takes a choice back has said so. One that a new form begins with, since the page was loaded anew meanwhile, keeps no draft away. */
     heardAll: () =>
       onShow(() => {
         if (!isNew) end()

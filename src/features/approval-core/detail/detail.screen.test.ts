@@ -218,15 +218,26 @@ async function lookAtAll(count: number, change = async () => {}) {
   await expect.poll(screenText).not.toContain(`抄送人${count}人`)
 }
 
-test('a look at a step’s persons names no signers, but whoever is added there is one', async () => {
-  detail_id = fileForm(1080, { type: '1', req_reason: '签订合同' }, [1001, 1002, 1101, 1102, 1103, 1104])
-  await open('li')
+test('a look at a step’s persons names no signers, but whoever is added there is one, on that record alone', async () => {
+  const router = await openApp('/ApprovalFor', { person: 'li' })
+  const copies = [1001, 1002, 1101, 1102, 1103, 1104]
+  const [first, other] = ['签订合同', '报送年检'].map((req_reason) => fileForm(1080, { type: '1', req_reason }, copies))
+  async function turnTo(id: number | undefined, reason: string) {
+    await router.push('/ApprovalFor')
+    await router.push({ path: '/application-Details', query: { detaile: JSON.stringify({ detail_id: id }) } })
+    await sees(reason)
+  }
+  const addOne = () => lookAtAll(7, () => addPerson('添加', '清江公交公司', '陈静'))
+  await turnTo(first, '签订合同')
+  await addOne()
+  await turnTo(other, '报送年检')
   await lookAtAll(6)
   await choose('更多', '加签')
   await sees('请选择加签人(最多3人)')
   fromHost('clickBack')
 
-  await lookAtAll(7, () => addPerson('添加', '清江公交公司', '陈静'))
+  await turnTo(first, '签订合同')
+  await addOne()
   await choose('更多', '加签')
   await sees('加签审批人 陈静、 ')
 })

@@ -54,6 +54,25 @@ test('whoever leaves while the agreement is on its way, and comes back, can’t 
 })
 
 test.each([
+  ['enterprise', ['更多', '转交', '转交人', '调度中心', '张伟']],
+  ['manager', ['同意']],
+] as const)('a record that is sent on when its approver is back at the list leaves it: %s', async (edition, way) => {
+  fileForm(1000, { type: 4, start_date: '2024-06-03 08:00', end_date: '2024-06-03 17:30', reason: '参加听证' })
+  const decide = heldBack(erpAnswers, 'FlowRecord/Check')
+  const router = await openApp('/commission', { edition, person: 'li' })
+  await choose('参加听证', ...way)
+  await fill(edition === 'manager' ? '请输入审核意见' : '请输入', '今天休假')
+  await tap(edition === 'manager' ? '确认' : '提交')
+  await expect.poll(() => sent('FlowRecord/Check')).toHaveLength(1)
+  router.back()
+  await expect.poll(() => sent('FlowRecord/GetWait')).toHaveLength(2)
+  await sees('公文审批')
+  await sees('参加听证')
+  decide()
+  await gone('参加听证')
+})
+
+test.each([
   ['enterprise', '/application-Details', () => ({ detaile: { detail_id: fileForm(1080, { type: '1' }) } })],
   ['manager', '/Document_Detaile', () => ({ detail_id: '3', doc_type: '2' })],
 ] as const)('an approver may decide as soon as the phone app names them, however late: %s', async (edition, path, query) => {

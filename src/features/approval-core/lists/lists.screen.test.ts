@@ -6,9 +6,10 @@ import type { Edition } from '@/clients/runtime-config'
 import { takeBack } from '@/shell/hand-back'
 import { currentRoute, givenRecord, openScreen } from '@/shell/navigation'
 import { onShow } from '@/shell/screen'
+import { erpAnswers } from '../../../../stand-ins/erp'
 import { askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
-
+import { heldBack } from '../../../../tests/screens/held-back'
 import { defineDetail } from '../detail/detail-form'
 import { detailScreen } from '../form-screens'
 import LinkRecordsScreen from './LinkRecordsScreen.vue'
@@ -80,7 +81,10 @@ test('the records of one form, behind its title bar', async () => {
 function openForm(objectId: number) {
   const linked = shallowRef('')
   const form = defineComponent(() => {
-    onShow(() => void (linked.value = (takeBack<LinkItem[]>('linkItemInfo') ?? []).map(({ apply_reason }) => apply_reason).join()))
+    onShow(() => {
+      const chosen = takeBack<LinkItem[]>('linkItemInfo')
+      if (chosen) linked.value = chosen.map(({ apply_reason }) => apply_reason).join()
+    })
     return () =>
       h('main', [h('button', { onClick: () => openScreen('/linkFormRecordList', { objectId }) }, '关联'), `已关联${linked.value}`])
   })
@@ -119,8 +123,15 @@ test('several work orders are linked, also after a look at one of them', async (
   await sees('已关联更换候车亭广告灯箱,添置调度室空调')
   expect(isLeft()).toBe(false)
 
+  // Whoever leaves before the list has come has decided nothing.
+  const arrive = heldBack(erpAnswers, 'WorkDeal/GetMyDealByPage')
   await tap('关联')
   await expect.poll(() => currentRoute().path).toBe('/linkFormRecordList')
+  tapArrow()
+  await expect.poll(screenText).toBe('关联已关联更换候车亭广告灯箱,添置调度室空调')
+  await tap('关联')
+  arrive()
+  await sees('暂无数据')
   tapArrow()
   await expect.poll(screenText).toBe('关联已关联')
 })

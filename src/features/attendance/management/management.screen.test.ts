@@ -1,5 +1,6 @@
 import { afterAll, expect, test, vi } from 'vitest'
 import { troubles } from '../../../../stand-ins/answers'
+import { setMoment } from '../../../../tests/screens/choose'
 import { find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
 
 // Set before the stand-ins load: who has yet to clock in follows from the moment at which they begin.
@@ -46,6 +47,9 @@ test('a manager goes from the day to its drivers, to one of them and through the
   await expect.poll(() => sent('get_driver_kq_detail_ex').at(-1)).toEqual(asked)
   router.go(-3)
   await sees('总人数 24')
+  // The list was left at those who are missing: each visit begins afresh.
+  await tap('总人数')
+  await sees('考勤机')
 })
 
 test('of a driver without an id nothing is asked: it would be everybody’s', async () => {
@@ -86,20 +90,38 @@ test('another month shows nothing of the day before, and its late answer doesn�
   expect(screenText()).toContain('暂无数据')
 })
 
-test('settings that couldn’t be read are never overwritten with what the screen begins with', async () => {
+test('a chosen day comes back with its month; left open overnight, the screen goes on to the new day', async () => {
+  await openApp('/AttendanceManagement', { person: 'chen' })
+  const days = () => (sent('get_driver_kq_detail_ex') as { begin_time: string }[]).map(({ begin_time }) => begin_time.split(' ')[0])
+  const turn = (from: number, to: number) => swipe(document.querySelector('.ui-month') as HTMLElement, from, to)
+  await sees('总人数 24')
+  await tap('2024-6-11')
+  await sees('总人数 20')
+  turn(100, 300)
+  await sees('暂无数据')
+  turn(300, 100)
+  await sees('总人数 20')
+  await tap('2024-6-12')
+  vi.setSystemTime(new Date(2024, 5, 13, 8))
+  await expect.poll(days).toEqual(['2024-6-12', '2024-6-11', '2024-6-11', '2024-6-12', '2024-6-13'])
+  vi.setSystemTime(new Date(2024, 5, 12, 8))
+})
+
+test('settings that couldn’t be read are never overwritten with what the screen begins with, nor what was chosen with them', async () => {
   const troubles = [{ name: 'get_kq_distance', kind: 'refused', text: '服务繁忙', times: 3 } as const]
   await openApp('/AttendanceManagement', { person: 'chen', troubles })
   await tap('设置')
   await tap('保存')
   await sees('考勤设置加载失败')
   expect(sent('set_kq_distance')).toEqual([])
+  await setMoment('打卡距离', '500m')
   await expect
     .poll(() => {
       find('保存')?.click()
       return screenText()
     })
     .toContain('保存成功')
-  expect(sent('set_kq_distance')).toEqual([{ distance: '300', kq_type: 1, enable: 1 }])
+  expect(sent('set_kq_distance')).toEqual([{ distance: '500', kq_type: 1, enable: 1 }])
   await tap('确认')
 
   // The back key takes the wheel away first: what was changed and not saved stays.

@@ -3,9 +3,11 @@ import { runtimeConfig } from '@/clients/runtime-config'
 import { calls, type Trouble, troubles } from '../../../../stand-ins/answers'
 import { stations } from '../../../../stand-ins/company/lines'
 import { people } from '../../../../stand-ins/company/people'
+import { erpAnswers } from '../../../../stand-ins/erp'
 import { loginContext } from '../../../../stand-ins/erp/account'
 import { choosePicture } from '../../../../tests/screens/choose'
 import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { readAhead } from '../../../../tests/screens/held-back'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -59,6 +61,27 @@ test('a punch counts by the moment of the tap, once, and the minutes made up for
   expect(punches()).toMatchObject([{ type: 2, state: 3, kqsj: '17:30:00', minutes: 10, wd_minutes: 0, zd_minutes: 0 }])
 })
 
+test('shifts that can’t be read again put off no punch: it goes by those known, with what the morning left to be made up', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2024-06-17T08:50:00') })
+  await openApp('/administrator-workCheck', { person: 'li' })
+  await sees('今日打卡规则')
+  const answerLate = readAhead(erpAnswers, 'OaKqz/GetKqbc')
+  await tap('上班打卡')
+  await sees('上班·正常')
+  // Today's punches are asked for after each answer about the shifts: the one after the punch has come, then that of before.
+  await expect.poll(() => sent('KqRecord/GetDetil')).toHaveLength(3)
+  answerLate()
+  await expect.poll(() => sent('KqRecord/GetDetil')).toHaveLength(4)
+
+  vi.setSystemTime(new Date('2024-06-17T17:40:00'))
+  troubles.push({ name: 'OaKqz/GetKqbc', kind: 'refused', times: 1 })
+  await tap('上班·正常')
+  await tap('确认打卡')
+  await sees('下班·早退')
+  const morning = { state: 1, kqsj: '08:30:00', dcsj: '2024-06-17 08:50:00', wd_minutes: 20 }
+  expect(punches()).toMatchObject([morning, { state: 3, kqsj: '17:30:00', minutes: 10 }])
+})
+
 test.each([
   ['from outside', 'wang', '17:40:00', elsewhere, '外勤下班', '外勤打卡 (', '正常·外勤', { type: 2, state: 1, is_wq: 1 }],
   // Absent for hours: stored under the other absence's number.
@@ -105,14 +128,15 @@ test('after a lost answer the day’s punches are asked for anew, and the button
   await sees('是否成功请以“打卡结果”为准')
   expect(sent('KqRecord/GetDetil')).toHaveLength(3)
   await tap('确认')
+  await expect.poll(() => sent('KqRecord/GetDetil')).toHaveLength(4)
 
   // Nobody is sent to punches that haven't come either.
   troubles.push({ name: 'KqRecord/GetDetil', kind: 'broken', times: 2 })
   await tap('上班打卡')
   await sees('“打卡结果”尚未更新')
-  expect(sent('KqRecord/GetDetil')).toHaveLength(5)
+  expect(sent('KqRecord/GetDetil')).toHaveLength(6)
   await tap('确认')
-  await expect.poll(() => sent('KqRecord/GetDetil')).toHaveLength(6)
+  await expect.poll(() => sent('KqRecord/GetDetil')).toHaveLength(7)
   await tap('上班打卡')
   await sees('上班·正常')
   await tap('上班·正常')
@@ -195,6 +219,15 @@ test.each<[why: string, person: string, time: string, place: typeof yard | null,
   document.querySelector<HTMLElement>('.ui-clock')?.click()
   await sees(words)
   expect(punches()).toEqual([])
+})
+
+test('who has walked in is in range at “重新定位”, though the group’s answer got lost', async () => {
+  await open('wang', '08:20:00', elsewhere)
+  await sees('当前不在考勤范围内')
+  troubles.push({ name: 'OaKqz/GetById', kind: 'broken', times: 1 })
+  fromHost('js_getGPS', `${yard?.lat},${yard?.lng}`)
+  await tap('重新定位')
+  await sees('已进入考勤范围')
 })
 
 test('what covers today opens from the clock tab', async () => {

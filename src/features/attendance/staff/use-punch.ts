@@ -92,11 +92,12 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
       isOpen.value = false
       const isUpToDate = await withWait(within(10_000, loadSteps()), undefined, '查询打卡结果...')
       await alerted(`没有收到打卡结果，${isUpToDate ? '是否成功请以“打卡结果”为准' : '“打卡结果”尚未更新，请稍后查看'}`, ODD)
-      if (!isUpToDate) void loadSteps()
-      return
+      return void loadShifts()
     }
     if (!isOk(reply)) return tell(describle(reply), 2000, 'fail')
     void loadSteps()
+    // What the morning leaves to be made up moves the end of the day.
+    void loadShifts()
     if (sameId(reply.context?.state, 5)) return alerted('上班打卡已生成，请勿重复打卡', ODD)
     const { dcsj, address } = reply.context ?? {}
     stored.value = { time_state, isInRange: !!from.isInRange, dcsj: dcsj ?? punch.dcsj, address: address ?? punch.address }
@@ -127,7 +128,9 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
       return alerted(`正在获取${isInRange === undefined ? '当前位置' : '考勤组'},请稍后重试`, ODD)
     }
     const asked = loadShifts()
-    await withWait(shifts.value.length ? within(5000, asked) : asked)
+    await withWait(within(5000, asked))
+    // Those that are known will do: a punch that is put off is a late one.
+    if (!shifts.value.length) await withWait(asked)
     if (!shifts.value.length) return
     const rules = group.value
     const now = evaluateClock(at, rules, shifts.value)

@@ -31,6 +31,26 @@ test('hub messages change a counter and the notices of the open home', async () 
   await expect.poll(() => [...hub.keys()]).toEqual(['AppUnReadMessageCount', 'AppWaitCount'])
 })
 
+test('what was lost at the start comes when somebody returns to the home', async () => {
+  vi.mocked(SignalDom.connect).mockResolvedValueOnce(false)
+  const lost = { kind: 'broken', times: 1 } as const
+  await openApp('/home', {
+    person: 'wang',
+    troubles: [
+      { name: 'GetWaitMessagecount', ...lost },
+      { name: 'ErpCompanyMessage', ...lost },
+    ],
+  })
+  await sees('08:21')
+  await expect.poll(() => troubles.every(({ times }) => !times)).toBe(true)
+  expect(screenText()).not.toContain('关于节假日运营安排的通知')
+  hub.clear()
+  document.dispatchEvent(new Event('visibilitychange'))
+  await sees('关于节假日运营安排的通知')
+  await expect.poll(() => sent('WorkPlace/GetWaitMessagecount').length).toBeGreaterThan(1)
+  await expect.poll(() => hub.size).toBe(3)
+})
+
 test('whoever comes back to the home sees the punches of that day, never those of another', async () => {
   await openApp('/home', { person: 'wang' })
   await sees('08:21')
@@ -136,6 +156,12 @@ test('figures of today stay while no new ones come, but not over midnight', asyn
   await expect.poll(() => document.querySelectorAll('h2')).toHaveLength(4)
   await expect.poll(figures).not.toContain('0')
   const shown = figures()
+  troubles.push({ name: 'get_driver_', kind: 'broken' })
+  pullDown()
+  await sees('网络异常,请稍后重试')
+  expect(document.querySelectorAll('h2')).toHaveLength(4)
+  expect(figures()).toEqual(shown)
+  troubles.length = 0
   troubles.push({ name: 'get_driver_', kind: 'refused', text: '服务维护中' })
   pullDown()
   await sees('服务维护中')

@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { HttpError, type Trouble } from '../../../../stand-ins/answers'
 import { erpAnswers } from '../../../../stand-ins/erp'
-import { choose, setMoment } from '../../../../tests/screens/choose'
+import { choose, flickWheel, setMoment } from '../../../../tests/screens/choose'
 import {
   closeApp,
   enter,
@@ -75,7 +75,9 @@ test('a leave in hours goes to its approvers, who find it, and back to the lists
 test('a leave in days counts half days; another unit empties the form, even when the wheel is left by 取消', async () => {
   await open('/vacate')
   await choose('请假类型', '年假', '确认')
-  await choose('开始时间', '确认', '结束时间', '下午', '确认')
+  await choose('开始时间', '确认', '结束时间')
+  await flickWheel()
+  await choose('确认')
   await holds('时长(天)', '1')
   await fill('请假事由', '回乡')
   await expect
@@ -299,9 +301,37 @@ test('a late answer leaves the user at the records he has gone to, and the form 
   await expect.poll(() => router.currentRoute.value.path).toBe('/vacateitem')
   file()
   await sees('操作成功')
+  await sees('申请事由: 办证')
   await expect.poll(screenText).not.toContain('操作成功')
   expect(router.currentRoute.value.path).toBe('/vacateitem')
   history.back()
   await holds('请假事由', '')
   await sees('必填项填写后，流程将自动显示')
+})
+
+test('a half-filled form doesn’t outlive a look at the records; one that is sent does, until it is filed', async () => {
+  const decide = stepsHeldBack()
+  await open('/vacate')
+  const lookAtRecords = async () => {
+    await choose('菜单', '查看记录')
+    await sees('请假单历史记录')
+    await expect.poll(screenText).not.toContain('请假事由')
+    history.back()
+    await sees('请假事由')
+  }
+  await fill('请假事由', '办证')
+  await lookAtRecords()
+  await holds('请假事由', '')
+
+  await fill('请假事由', '办证')
+  await setMoment('开始时间', '2023-03-01 08:00')
+  await setMoment('结束时间', '2023-03-01 09:00')
+  await tap('提交')
+  // Its steps are still being named.
+  await lookAtRecords()
+  decide()
+  await expect.poll(() => formData('RestManage/SetRecord')).toMatchObject({ reason: '办证', day: '1.00' })
+  await sees('审批流程已变更')
+  await lookAtRecords()
+  await holds('请假事由', '办证')
 })
