@@ -6,8 +6,9 @@ import { people } from '../../../stand-ins/company/people'
 import { servers } from '../../../stand-ins/company/servers'
 import { commandAnswers } from '../../../stand-ins/dispatch'
 import { loginContext } from '../../../stand-ins/erp/account'
+import { choose } from '../../../tests/screens/choose'
 import { find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
-import { heldBack } from '../../../tests/screens/held-back'
+import { heldBack, readAhead } from '../../../tests/screens/held-back'
 
 // Set before the stand-ins load: what there is to clock follows from the moment at which they begin.
 const { morning } = vi.hoisted(() => {
@@ -23,6 +24,7 @@ const today = () => clockRecords(Date.now(), Date.now(), LIU)
 /** What the service says of today's duty from now on, one answer after the other, then what is true. */
 function answerToday(...answers: (() => unknown)[]) {
   const spy = vi.spyOn(commandAnswers, 'get_driver_kq_detail')
+  onTestFinished(() => void spy.mockRestore())
   for (const answer of answers) spy.mockImplementationOnce(answer)
 }
 const lostOnce = (): Trouble => ({ name: 'insert_driver_kq', kind: 'broken', times: 1 })
@@ -82,6 +84,20 @@ test('out of range nobody clocks in for a manager; overnight the next duty takes
   expect(screenText()).not.toContain('上班打卡成功')
 })
 
+test('who has come to the stop and asks for the position anew is in range at once, not at the next look', async () => {
+  vi.setSystemTime(new Date(2024, 5, 28, 2))
+  await openApp('/workCheck', { edition: 'manager', person: 'liu' })
+  await sees('之前打卡')
+  stand(150)
+  await sees('当前位置: 清江市')
+  const isFar = () => !!document.querySelector('.is-far')
+  expect(isFar()).toBe(true)
+  await tap('重新定位')
+  stand(50)
+  // The next look comes after ten seconds.
+  await expect.poll(isFar, { timeout: 8000 }).toBe(false)
+})
+
 test('a lost clock-in that has arrived all the same isn’t sent again: the next tap finds it', async () => {
   vi.setSystemTime(new Date(2024, 5, 20, 2))
   await openApp('/workCheck', { person: 'liu', troubles: [lostOnce()] })
@@ -123,13 +139,49 @@ test('a refused look-up reads as a day without a duty, says why, and is made onc
   await sees('之前打卡')
 })
 
-test('a duty planned since the screen was opened is found by the tap on the clock', async () => {
+test('a duty planned since the screen was opened is found by the tap on the clock, and seen before it is clocked', async () => {
   vi.setSystemTime(new Date(2024, 5, 21, 2))
   answerToday(() => ({ items: [] }))
   await openApp('/workCheck', { person: 'liu' })
   await sees('今日暂无排班')
   await tap('上班打卡')
   await sees('之前打卡')
+  await sees('车辆状态:营运')
+  expect(sent('insert_driver_kq')).toEqual([])
+})
+
+test.each([
+  ['enterprise', '/workCheck', 25],
+  ['manager', '/workCheck', 26],
+  ['enterprise', '/attendanceSummary', 27],
+] as const)('a tap that comes before today’s duty clocks in once the duty has come (%s, %s)', async (edition, path, day) => {
+  vi.setSystemTime(new Date(2024, 5, day, 2))
+  const answer = heldBack(commandAnswers, 'get_driver_kq_detail')
+  await openApp(path, { edition, person: 'liu' })
+  if (path === '/attendanceSummary') await tap('设置')
+  stand(50)
+  await tap('上班打卡')
+  await tap('上班打卡')
+  answer()
+  await sees('上班打卡成功')
+  await sees('上班·正常')
+  expect(sent('insert_driver_kq')).toHaveLength(1)
+})
+
+test('a tap before midnight clocks nothing of the day after', async () => {
+  vi.setSystemTime(new Date(2024, 5, 27, 23, 59, 50))
+  readAhead(commandAnswers, 'get_driver_kq_detail')
+  const answer = readAhead(commandAnswers, 'get_driver_kq_detail')
+  await openApp('/workCheck', { person: 'liu' })
+  const asked = (times: number) => expect.poll(() => sent('get_driver_kq_detail')).toHaveLength(times)
+  await asked(1)
+  await tap('上班打卡')
+  await asked(2)
+  vi.setSystemTime(new Date(2024, 5, 28, 0, 0, 5))
+  await sees('之前打卡')
+  answer()
+  await sees('车辆状态:营运')
+  expect(sent('insert_driver_kq')).toEqual([])
 })
 
 test.each(['manager', 'enterprise'] as const)('a driver whom only the phone app knows has his duty and his month (%s)', async (edition) => {
@@ -302,6 +354,27 @@ test('a request that is stored after its driver has gone on takes no words away 
   store()
   await new Promise((resolve) => setTimeout(resolve, 600))
   expect(screenText()).toContain('当前不在考勤范围内！')
+})
+
+test('who looks at the records while a request is stored finds it there, and the form as it was', async () => {
+  vi.setSystemTime(new Date(2024, 5, 24, 2))
+  const router = await openApp('/workCheck', { edition: 'manager', person: 'liu' })
+  await sees('之前打卡')
+  await router.push('/operatingStatus')
+  vi.advanceTimersByTime(1) // What was drawn in the same millisecond hears no tap.
+  await tap('申请变更状态')
+  await choose('故障', '确认')
+  await holds('申请变更状态', '故障')
+  const store = heldBack(commandAnswers, 'add_vehicle_state')
+  await tap('提交')
+  await tap('菜单')
+  await tap('查看记录')
+  await sees('申请记录')
+  store()
+  await sees('申请状态变更:故障')
+  await expect.poll(screenText).not.toContain('申请更换车辆状态')
+  fromHost('clickBack')
+  await holds('申请变更状态', '故障')
 })
 
 test('without a duty today nothing can be asked for', async () => {

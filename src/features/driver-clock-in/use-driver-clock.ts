@@ -77,9 +77,9 @@ export function useDriverClock({ guardsRange, tellsPhone, hidesNone }: ClockRule
     const isNewest = newest()
     const day = formatDate(new Date())
     const period = { begin_time: day, end_time: `${day} 23:59:59` }
-    const call = askDuties(period)
-    const reply = await (quiet ? answered(call) : answeredOrTold(call))
+    const reply = await answered(askDuties(period))
     if (!isNewest()) return undefined
+    if (!reply && !quiet) tellMissing()
     const why = reasonOf(reply)
     noDuty.value = !reply ? '--' : why === NOBODY ? why : `今日暂无排班${why && `（${why}）`}`
     if (!reply) after(10_000, () => isNewest() && getNowRecord(true))
@@ -103,30 +103,27 @@ export function useDriverClock({ guardsRange, tellsPhone, hidesNone }: ClockRule
     }
     return reply
   }
-  /** The day's first look-up, which may be long in coming. */
-  let firstLook: Promise<unknown>
   /** Only today's record knows whether a clock-in has arrived. */
   const lookUp = () => withWait(getNowRecord(true), undefined, '查询打卡结果...')
 
   const clickWork = oneAtATime(async () => {
+    const day = today.value
     if (!nowDateItem.value) {
-      const isAwaited = hidesNone || noDuty.value === '--'
-      // A new question would drop the answer that is on its way.
-      await withWait(firstLook)
+      const hasReadNone = !hidesNone && noDuty.value !== '--'
+      // It may be long in coming, lost, or planned since: nobody hears that there is none before the service is asked once more.
+      const reply = await lookUp()
       if (!nowDateItem.value) {
-        // It may have been planned since, or its answer lost: nobody hears that there is none before the service is asked once more.
-        const reply = await lookUp()
         const why = reasonOf(reply)
-        if (!nowDateItem.value && (!reply || why === NOBODY)) return tellMissing(why)
-        if (!nowDateItem.value) return alerted(`当前暂无排班信息！\n${why}`.trim(), HINT)
+        if (!reply || why === NOBODY) return tellMissing(why)
+        return alerted(`当前暂无排班信息！\n${why}`.trim(), HINT)
       }
-      // Who has read that there is none sees it first; one that was only long in coming is what the tap was for.
-      if (!isAwaited) return
+      // Who has read that there is none sees the duty first; else it is what the tap was for.
+      if (hasReadNone) return
       if (guardsRange) await withWait(within(3000, look()))
     }
     const duty = nowDateItem.value
-    // In the first second after midnight the duty is still yesterday's.
-    if (!isUnclocked(duty) || today.value !== formatDate(new Date())) return
+    // A tap is for the day that it saw, which in the first second after midnight is still yesterday.
+    if (!isUnclocked(duty) || day !== formatDate(new Date())) return
     // What went out before may have arrived by now: it goes out again only when its record says no.
     if (isSameDuty(duty, sent)) {
       const reply = await lookUp()
@@ -155,7 +152,7 @@ export function useDriverClock({ guardsRange, tellsPhone, hidesNone }: ClockRule
     nowDateItem.value = undefined
     noDuty.value = '--'
     forget()
-    firstLook = getNowRecord()
+    void getNowRecord()
     loadMonth()
   })
   return { today, nowDateItem, noDuty, distance, time, localtionName, turePosition, clickWork, getLocaltion }

@@ -23,8 +23,14 @@ interface Rules {
 export function useDriverMonths(
   ask: (period: Period) => ClockRecordsReply | undefined,
   { tooLate = '最多可查看到当前月份', wait = 2000 }: Rules = {},
-): { months: Months; figures: Readonly<Ref<MonthFigures | undefined>>; refused: Readonly<Ref<string | undefined>> } {
+): {
+  months: Months
+  figures: Readonly<Ref<MonthFigures | undefined>>
+  isComing: Readonly<Ref<boolean>>
+  refused: Readonly<Ref<string | undefined>>
+} {
   const figures = shallowRef<MonthFigures>()
+  const isComing = shallowRef(false)
   const refused = shallowRef<string>()
   const newest = newestOnly()
   const months = useMonths(async (month) => {
@@ -32,10 +38,12 @@ export function useDriverMonths(
     figures.value = refused.value = undefined
     const [begin_time, last] = daysOfMonth(month)
     const asked = ask({ begin_time, end_time: `${last} 23:59:59` })
+    isComing.value = !!asked
     const reply = asked && (await withWait(answered(atMost(30_000, asked)), wait, '请稍后...'))
     if (!isNewest() || !asked) return
+    isComing.value = false
     if (isOk(reply)) figures.value = monthFigures(listOf(reply.content.items), month, formatDate(new Date()))
     else refused.value = describle(reply)
   }, tooLate)
-  return { months, figures, refused }
+  return { months, figures, isComing, refused }
 }

@@ -124,6 +124,10 @@ test('a dispatcher plans a day: changes, deletes and adds duties, and the driver
   fromHost('clickBack')
   await sees('自编号:1001')
   expect(localStorage.getItem('DSSchedulingType')).toBe('{"sortingNo":0,"ShowCarNo":1}')
+  // Days that nobody chose go with the time.
+  vi.setSystemTime(new Date(2024, 4, 21, 7))
+  await tap('查询')
+  await sees('2024-04-20 至 2024-05-21 合计 32')
   fromHost('clickBack')
   expect(hostCalls.at(-1)?.name).toBe('native_goBack')
 })
@@ -156,6 +160,23 @@ test('the timetables of a line, and of the next one', async () => {
   await barMenu()
   await choose('时刻表')
   await sees('平日 线路 18路 任务号:1')
+})
+
+test('the duties of a day that come late cover no timetable that was opened meanwhile', async () => {
+  await openApp('/SchedulingManage', { person: 'zhang', host })
+  const templates = heldBack(commandAnswers, 'get_departure_time_kind')
+  const duties = heldBack(commandAnswers, 'get_vehicle_day_dispatch')
+  await pickLine('1路')
+  await barMenu()
+  await choose('时刻表')
+  await sees('线路 1路')
+  templates()
+  await sees('任务号:1')
+  await expect.poll(() => sent('get_vehicle_day_dispatch')).toHaveLength(1)
+  expect(screenText()).not.toContain('请稍后')
+  duties()
+  fromHost('clickBack')
+  await sees('合计 6')
 })
 
 test('what comes late for one line never stands under another', async () => {
