@@ -1,6 +1,6 @@
-import { afterEach, expect, test, vi } from 'vitest'
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
 import { useSharedState } from '@/shell/shared-state'
-import { troubles } from '../../../stand-ins/answers'
+import { HttpError, troubles } from '../../../stand-ins/answers'
 import { lines } from '../../../stand-ins/company/lines'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { commandAnswers } from '../../../stand-ins/dispatch/index'
@@ -302,6 +302,28 @@ test('a stop whose bearing and entrance were never measured can be corrected, an
   await tap('保存')
   await sees('更新成功')
   expect(lastSent('update_station_for_app')).toMatchObject({ radius: 80, direction: azimuth, lng_in: null })
+})
+
+test('a captured position whose answer got lost isn’t overwritten by the next correction', async () => {
+  await open()
+  fromHost('js_getGPS', '28.1,115.6,91')
+  const store = commandAnswers.update_station_lat_lng
+  const capture = vi.spyOn(commandAnswers, 'update_station_lat_lng').mockImplementation((ask) => {
+    store?.(ask)
+    throw new HttpError(500)
+  })
+  onTestFinished(() => void capture.mockRestore())
+  await captureFirst()
+  await tap('确认')
+  await sees('网络异常')
+  await expect.poll(screenText).not.toContain('加载中')
+  document.querySelector<HTMLElement>('.action:nth-child(2)')?.click()
+  await sees('修改站点')
+  await settled()
+  await fill('请输入1000以内半径', '80')
+  await tap('保存')
+  await sees('更新成功')
+  expect(lastSent('update_station_for_app')).toMatchObject({ lng: 115.6, lat: 28.1 })
 })
 
 test('a corrected stop is worked on as it is now, however long the list takes to come anew', async () => {

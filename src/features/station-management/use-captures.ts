@@ -26,7 +26,8 @@ export function useCaptures(
     const captured = { station_id, i_type: kind, ...place, dist: radius, angle }
     // Covered: a form opened for the stop meanwhile would write its earlier position back.
     const reply = await withWait(answeredOrTold(StationEditCommandClient.update_station_lat_lng(captured)))
-    if (!reply) return
+    // Without an answer it may be stored all the same.
+    if (!reply) return void withWait(load())
     if (!isOk(reply)) return tell('采集失败')
     const rows = withPoint(stations.rows, station_id, kind, place)
     if (!rows) return

@@ -1,4 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { openScreen } from '@/shell/navigation'
 import { HttpError, type Trouble, troubles } from '../../../../stand-ins/answers'
 import { type Person, people } from '../../../../stand-ins/company/people'
 import { erpAnswers } from '../../../../stand-ins/erp'
@@ -125,6 +126,21 @@ test('a late way back never opens over what the user has turned to', async () =>
   await expect.poll(screenText).not.toContain('加载中')
   await sees('选择提醒人')
   expect(screenText()).not.toContain('退回节点')
+})
+
+test('a late way back is that of its own record', async () => {
+  const arrive = readAhead(erpAnswers, 'FlowRecord/GetBackStep')
+  const { router } = await open('li')
+  await choose('更多', '退回')
+  await router.push('/Document_Search')
+  await sees('公文搜索')
+  await openScreen('/application-Details', { detaile: { detail_id: fileForm(1080, { type: '1', req_reason: '另一份合同' }) } })
+  await sees('另一份合同')
+  await choose('更多')
+  await sees('转交')
+  arrive()
+  await new Promise((resolve) => setTimeout(resolve, 100)) // it has to arrive
+  expect(screenText()).not.toContain('无可退回节点')
 })
 
 test('nobody is reminded before the steps say whom', async () => {

@@ -3,7 +3,7 @@ import { type HubMessage, SignalDom } from '@/clients/hub'
 import { troubles } from '../../../../stand-ins/answers'
 import { commandAnswers } from '../../../../stand-ins/dispatch'
 import { closeApp, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
-import { heldBack } from '../../../../tests/screens/held-back'
+import { heldBack, readAhead } from '../../../../tests/screens/held-back'
 
 /** A hub that the test speaks for. */
 const hub = new Map<string, (message: HubMessage) => void>()
@@ -182,6 +182,15 @@ test('what was asked for first and comes last takes no statistic away', async ()
   pullDown()
   await expect.poll(cards).toHaveLength(3)
   late()
+  await expect.poll(cards).toHaveLength(4)
+
+  const first = readAhead(commandAnswers, 'get_driver_kq_info')
+  await openApp('/home', { edition: 'dispatch', person: 'liu' })
+  await expect.poll(cards).toHaveLength(3)
+  troubles.push({ name: 'get_driver_', kind: 'lost', times: 5 })
+  pullDown()
+  await expect.poll(() => troubles[0]?.times).toBe(0)
+  first()
   await expect.poll(cards).toHaveLength(4)
 })
 
