@@ -27,7 +27,7 @@ export function useCaptures(
     // Covered: a form opened for the stop meanwhile would write its earlier position back.
     const reply = await withWait(answeredOrTold(StationEditCommandClient.update_station_lat_lng(captured)))
     // Without an answer it may be stored all the same.
-    if (!reply) return void withWait(load())
+    if (!reply) return void withWait(load(), 10_000)
     if (!isOk(reply)) return tell('采集失败')
     const rows = withPoint(stations.rows, station_id, kind, place)
     if (!rows) return
