@@ -1,5 +1,5 @@
 import { onTestFinished, vi } from 'vitest'
-import type { Answers } from '../../stand-ins/answers'
+import { type Answers, HttpError } from '../../stand-ins/answers'
 
 function gate() {
   let open = () => {}
@@ -25,4 +25,14 @@ export function readAhead(answers: Answers, name: string): () => void {
   })
   onTestFinished(() => void held.mockRestore())
   return open
+}
+
+/** The next question of this name is done as asked, but its answer gets lost. */
+export function lostOnItsWay(answers: Answers, name: string): void {
+  const answer = answers[name]
+  const lost = vi.spyOn(answers, name).mockImplementationOnce((ask) => {
+    answer?.(ask)
+    throw new HttpError(504)
+  })
+  onTestFinished(() => void lost.mockRestore())
 }

@@ -1,11 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import type { Router } from 'vue-router'
 import type { CarUseRecord, PoolCar } from '@/clients/erp/car-pool'
-import { HttpError, troubles } from '../../../stand-ins/answers'
+import { troubles } from '../../../stand-ins/answers'
 import { erpAnswers } from '../../../stand-ins/erp'
 import { choose } from '../../../tests/screens/choose'
 import { addPerson, askAs, choosePerson, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { lostOnItsWay } from '../../../tests/screens/held-back'
 import { takeCar, takeRecord } from './car-in-hand'
 
 afterEach(() => {
@@ -291,11 +292,7 @@ test('the sheet of a request lets whose turn it is decide, and its initiator tak
 test('a decision whose answer got lost isn’t offered again once it is stored', async () => {
   const form = { borrow_id: 1001, borrow_name: '王建国', bus_id: 508, name: '本田奥德赛', purpose: '接待' }
   const detaile = JSON.stringify({ detail_id: fileForm(20, form) })
-  const check = erpAnswers['FlowRecord/Check']
-  vi.spyOn(erpAnswers, 'FlowRecord/Check').mockImplementationOnce((ask) => {
-    check?.(ask)
-    throw new HttpError(504)
-  })
+  lostOnItsWay(erpAnswers, 'FlowRecord/Check')
   await openApp('/Bus-ExaminationApproval', { person: 'li', query: { detaile, type: 20 } })
   await tap('同意')
   troubles.push({ name: 'GetFlowStep', kind: 'late', value: 1500 })

@@ -4,7 +4,7 @@ import { vehicleRecords } from '../../../stand-ins/company/records'
 import { erpAnswers } from '../../../stand-ins/erp'
 import { askAs } from '../../../tests/screens/file-form'
 import { closeApp, enter, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
-import { heldBack } from '../../../tests/screens/held-back'
+import { heldBack, lostOnItsWay } from '../../../tests/screens/held-back'
 
 afterEach(closeApp)
 
@@ -74,7 +74,7 @@ test('a refused record keeps what was entered, and one that got lost goes out ag
   expect(bodies()).toHaveLength(2)
 })
 
-test('a record that is stored after a step back shows in the list', async () => {
+test('a record that is stored after a step back shows in the list, one that was deleted without an answer doesn’t', async () => {
   const store = heldBack(erpAnswers, 'VehicleOilRecord/AddOrEdit')
   await openApp('/theGasoline', { person: 'wang', host })
   await sees('总数:8')
@@ -88,6 +88,7 @@ test('a record that is stored after a step back shows in the list', async () => 
   await sees('总数:8')
   store()
   await sees('总数:9')
+  lostOnItsWay(erpAnswers, 'VehicleOilRecord/BatchDelete')
   for (const name of ['删除', '确定']) await tap(name)
   await sees('总数:8')
 })

@@ -1,11 +1,11 @@
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest'
+import { afterEach, expect, test, vi } from 'vitest'
 import { useSharedState } from '@/shell/shared-state'
-import { HttpError, troubles } from '../../../stand-ins/answers'
+import { troubles } from '../../../stand-ins/answers'
 import { lines } from '../../../stand-ins/company/lines'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { commandAnswers } from '../../../stand-ins/dispatch/index'
 import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
-import { heldBack } from '../../../tests/screens/held-back'
+import { heldBack, lostOnItsWay } from '../../../tests/screens/held-back'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -307,12 +307,7 @@ test('a stop whose bearing and entrance were never measured can be corrected, an
 test('a captured position whose answer got lost isn’t overwritten by the next correction', async () => {
   await open()
   fromHost('js_getGPS', '28.1,115.6,91')
-  const store = commandAnswers.update_station_lat_lng
-  const capture = vi.spyOn(commandAnswers, 'update_station_lat_lng').mockImplementation((ask) => {
-    store?.(ask)
-    throw new HttpError(500)
-  })
-  onTestFinished(() => void capture.mockRestore())
+  lostOnItsWay(commandAnswers, 'update_station_lat_lng')
   await captureFirst()
   await tap('确认')
   await sees('网络异常')

@@ -40,7 +40,7 @@ export function useCaptures(
     if (!(await confirmed({ title: '温馨提示', message: '确认删除该站点？' }))) return
     const gone = { line_id, up_down_type: up_down_type.value, station_id, delete_stat: '0' }
     const reply = await withWait(answeredOrTold(StationEditCommandClient.delete_line_station_for_app(gone)), undefined, '正在删除...')
-    if (!reply) return
+    if (!reply) return void withWait(load(), 10_000)
     if (!isOk(reply)) return tell('删除失败')
     keep(stations.rows.filter((station) => !sameId(station.station_id, station_id)))
     tell('删除成功')

@@ -9,7 +9,7 @@ import { loginContext } from '../../../../stand-ins/erp/account'
 import { choose, choosePicture, setMoment } from '../../../../tests/screens/choose'
 import { addPerson, askAs, choosePerson, passPause } from '../../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
-import { heldBack } from '../../../../tests/screens/held-back'
+import { heldBack, lostOnItsWay } from '../../../../tests/screens/held-back'
 
 afterEach(() => {
   closeApp()
@@ -143,11 +143,7 @@ test('a form whose answer got lost goes out again only when the user wants it to
 })
 
 test('what may have been filed isn’t touched by its draft any more, and stays on the screen', async () => {
-  const file = erpAnswers['OaWorkOvertime/CreateOrUpdateReq']
-  vi.spyOn(erpAnswers, 'OaWorkOvertime/CreateOrUpdateReq').mockImplementationOnce((ask) => {
-    file?.(ask)
-    throw new HttpError(504)
-  })
+  lostOnItsWay(erpAnswers, 'OaWorkOvertime/CreateOrUpdateReq')
   const times = { start_time: '2024-06-05 18:00:00', end_time: '2024-06-05 20:30:00', hour: 2.5, fee: 75 }
   askAs('wang', 'OaWorkOvertime/SaveDraft', { context: { form_data: { user_id: 1001, type: 3, ...times, reason: '值班' } } })
   const { id } = askAs('wang', 'OaWorkOvertime/LookDraft', {})

@@ -1,13 +1,13 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { openScreen } from '@/shell/navigation'
-import { HttpError, type Trouble, troubles } from '../../../../stand-ins/answers'
+import { type Trouble, troubles } from '../../../../stand-ins/answers'
 import { type Person, people } from '../../../../stand-ins/company/people'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { loginContext } from '../../../../stand-ins/erp/account'
 import { choosePicture } from '../../../../tests/screens/choose'
 import { askAs, fileForm } from '../../../../tests/screens/file-form'
 import { closeApp, fill, find, fromHost, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
-import { heldBack, readAhead } from '../../../../tests/screens/held-back'
+import { heldBack, lostOnItsWay, readAhead } from '../../../../tests/screens/held-back'
 
 afterEach(() => {
   closeApp()
@@ -175,11 +175,7 @@ test('a comment waits for its picture', async () => {
 })
 
 test('a comment whose answer got lost shows behind its panel, and goes out again only when the user wants it to', async () => {
-  const store = erpAnswers['FlowComment/Add']
-  vi.spyOn(erpAnswers, 'FlowComment/Add').mockImplementationOnce((ask) => {
-    store?.(ask)
-    throw new HttpError(504)
-  })
+  lostOnItsWay(erpAnswers, 'FlowComment/Add')
   await open('li')
   await tap('评论')
   await fill('请输入', '请补充附件')

@@ -1,5 +1,5 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { HttpError, type Trouble } from '../../../../stand-ins/answers'
+import type { Trouble } from '../../../../stand-ins/answers'
 import { erpAnswers } from '../../../../stand-ins/erp'
 import { choose, flickWheel, setMoment } from '../../../../tests/screens/choose'
 import {
@@ -16,7 +16,7 @@ import {
   sent,
   tap,
 } from '../../../../tests/screens/harness'
-import { heldBack } from '../../../../tests/screens/held-back'
+import { heldBack, lostOnItsWay } from '../../../../tests/screens/held-back'
 
 afterEach(() => {
   closeApp()
@@ -255,11 +255,7 @@ test('a form whose answer got lost stays until the user sends it again, and begi
 })
 
 test('the records to which a lost answer sends the user are read anew', async () => {
-  const file = erpAnswers['RestManage/SetRecord']
-  vi.spyOn(erpAnswers, 'RestManage/SetRecord').mockImplementationOnce((ask) => {
-    file?.(ask)
-    throw new HttpError(504)
-  })
+  lostOnItsWay(erpAnswers, 'RestManage/SetRecord')
   await open('/vacate')
   await choose('菜单', '查看记录')
   await sees('回老家探望父母')
