@@ -9,14 +9,18 @@ const NEAR = 24
 export function holdQuickTaps(router: Router): void {
   let shown = -UNSEEN
   let last = { clientX: 0, clientY: 0 }
+  /** The tap that has led to the screen in view. */
+  let first = last
   router.afterEach(async (to, from) => {
     await nextTick() // Drawing it may take a slow phone a while.
-    if (to.path !== from.path) shown = performance.now()
+    if (to.path === from.path) return
+    shown = performance.now()
+    first = last
   })
   document.addEventListener(
     'click',
     (event) => {
-      const isNear = Math.hypot(event.clientX - last.clientX, event.clientY - last.clientY) < NEAR
+      const isNear = Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY) < NEAR
       last = event
       // Keys and programs click without a place.
       if (!event.detail || !isNear || event.timeStamp - shown > UNSEEN) return

@@ -79,7 +79,7 @@ export function useTimers(): ScreenTimers {
 /** Counts what was stored when its screen had been left, or perhaps without an answer. */
 const lateStores = shallowRef(0)
 /** Something was stored, or its answer got lost: lists that keep their rows read them anew, for whoever looks for it there. */
-export const tellLostStore = (): void => void lateStores.value++
+export const tellStore = (): void => void lateStores.value++
 
 /** Reads a list anew after such a store: at once while the list shows, else when it shows again. */
 export function onLateStore(read: () => void): void {

@@ -14,7 +14,7 @@ import { answeredOrTold, tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { useDays } from '@/widgets/dates/use-days'
 import { askDictionary } from '@/widgets/fields/dictionary'
-import { pageOf, usePagedList } from '@/widgets/lists'
+import { type PagedList, pageOf, usePagedList } from '@/widgets/lists'
 import { withWait } from '@/widgets/wait'
 import type { Period } from './accident-query'
 
@@ -116,12 +116,17 @@ const REMOVALS = {
   1: ['删除', 'AccidentManage/BatchDelete'],
   2: ['作废', 'AccidentManage/InvalidAccident'],
 } as const
-/** Deletes (1) or voids (2) an accident if the user is sure, and tells whether that was done, or may have been without an answer. */
-export async function removed({ i_id }: AccidentRecord, kind: 1 | 2): Promise<boolean> {
+/**
+ * Deletes (1) or voids (2) an accident if the user is sure, and tells whether its list is to be read anew.
+ * Without an answer it may be gone all the same: then the rows stay until others come.
+ */
+export async function removed({ i_id }: AccidentRecord, kind: 1 | 2, list: PagedList<AccidentRecord>): Promise<boolean> {
   const [deed, endpoint] = REMOVALS[kind]
   if (!(await confirmed({ title: '提示', message: `是否确认${deed}?`, confirmButtonText: '确定' }))) return false
   const reply = await withWait(answeredOrTold(AccidentApi[endpoint]({ context: [i_id] })))
-  if (isOk(reply)) tell('操作成功')
-  else tell(describle(reply), 1500, 'fail')
+  if (isOk(reply)) {
+    list.clear()
+    tell('操作成功')
+  } else tell(describle(reply), 1500, 'fail')
   return !reply || isOk(reply)
 }

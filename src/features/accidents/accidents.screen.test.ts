@@ -229,6 +229,18 @@ test('a void leaves the figures alone, a deletion asks for those of thirty days 
   expect(sent('AccidentManage/BatchDelete')).toHaveLength(1)
 })
 
+test('a deletion without reception takes no rows away', async () => {
+  await openApp('/accident-management', { person: 'wang', host })
+  await sees('事故描述')
+  const plate = document.querySelector('.record .ui-head span')?.textContent ?? ''
+  troubles.push({ name: 'Accident', kind: 'broken' })
+  await deed(plate, '删除')
+  await tap('确定')
+  await expect.poll(() => sent('AccidentManage/List')).toHaveLength(2)
+  await expect.poll(screenText).not.toContain('加载中')
+  expect(find(plate)).toBeTruthy()
+})
+
 test('lists that the phone app lacks come from the service, and one that got lost comes when a field is opened', async () => {
   const troubles = (['GetCarInfo', 'GetListByApp', 'GetDictionary'] as const).map((name) => ({ name, kind: 'broken', times: 1 }) as const)
   await openApp('/add-accident', { person: 'wang', troubles })

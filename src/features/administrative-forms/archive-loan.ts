@@ -32,8 +32,7 @@ export const apply = defineApply({
 
     /** Whether the archives would come back before they are taken: then nothing is left of the return. */
     function isReversed(): boolean {
-      // The days of a draft may have a time behind them.
-      if (!form.borrow_date || !form.back_date || form.back_date.slice(0, 10) >= form.borrow_date.slice(0, 10)) return false
+      if (!form.borrow_date || !form.back_date || dayCountInclusive(form.borrow_date, form.back_date)) return false
       Object.assign(form, { back_date: '', borrow_day: '' })
       tell('归还日期不能早于借阅日期')
       return true

@@ -7,8 +7,10 @@ import { whyEmpty } from '@/shell/missing'
 import { openScreen } from '@/shell/navigation'
 import { troubles } from '../../../stand-ins/answers'
 import { phoneData } from '../../../stand-ins/company/phone-data'
+import { erpAnswers } from '../../../stand-ins/erp'
 import { choosePerson } from '../../../tests/screens/file-form'
 import { deed, fill, find, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { heldBack } from '../../../tests/screens/held-back'
 import RichText from './richText.vue'
 
 const SCRIPT = '/node_modules/hugerte/hugerte.min.js'
@@ -75,6 +77,25 @@ test('a new announcement whose answer got lost goes out again only when the user
   await tap('发布')
   await sees('没有收到结果')
   expect(sent('ErpCompanyMessage/Add')).toMatchObject([{ context: { title: '停水通知', user_ids: ['1003'] } }])
+})
+
+test('whoever writes the next announcement by the time the last one is stored goes on writing', async () => {
+  const router = await openApp('/announcementList', { person: 'wang', host: phoneData })
+  await tap('添加')
+  await fill('请输入标题', '停水通知')
+  await addressToZhang()
+  const store = heldBack(erpAnswers, 'ErpCompanyMessage/Add')
+  await tap('发布')
+  await expect.poll(() => sent('ErpCompanyMessage/Add')).toHaveLength(1)
+  router.back()
+  await sees('公司公告')
+  await tap('添加')
+  await holds('标题', '')
+  await fill('请输入标题', '停电通知')
+  store()
+  await new Promise((resolve) => setTimeout(resolve, 100)) // the answer has to arrive
+  expect(hostCalls.some(({ name }) => name === 'native_goBack')).toBe(false)
+  await holds('标题', '停电通知')
 })
 
 test('a correction stays one when the phone has loaded the page anew while its readers were chosen', async () => {

@@ -39,7 +39,7 @@ export const apply = defineApply({
     files_list: [],
   }),
 
-  setup(form, { reloadFlow, draftFor }) {
+  setup(form, { reloadFlow, lookForDraft }) {
     const { borrow_time, expect_back_time, from_address, to_address, bus_id, purpose } = toRefs(form)
     const car = useCarOfForm(
       bus_id,
@@ -47,7 +47,7 @@ export const apply = defineApply({
       (chosen) => {
         Object.assign(form, carFields(chosen))
         reloadFlow()
-        draftFor(chosen.id)
+        lookForDraft()
       },
     )
     return {

@@ -15,11 +15,14 @@ export const momentOf = (drafted: string | undefined, begun: string): string => 
 /** One chosen by its plate, in this form or an earlier one, can be changed for another. */
 type FormCar = PoolCar & { isChosen?: true }
 
+const standOf = (car?: PoolCar) => car && [car.id, car.name, car.code, car.last_mile, car.last_position, car.is_audit].join()
+
 /** The car that a form is about: the one in hand, or one chosen by its plate where the form was opened without. */
 export function useCarOfForm(bus_id: Ref<Id | null>, plate: () => string | undefined, take: (car: PoolCar) => void) {
   const car = shallowRef<FormCar | undefined>(carInHand())
   const isGiven = () => !!car.value && !car.value.isChosen
   const chosen = (next: PoolCar) => {
+    if (sameId(next.id, car.value?.id)) return
     car.value = { ...next, isChosen: true }
     // The list of its reservations opens for the car in hand.
     takeCar(car.value)
@@ -32,9 +35,9 @@ export function useCarOfForm(bus_id: Ref<Id | null>, plate: () => string | undef
     /** The car as the form shows it: another one, or the same after a journey, is a new form. */
     subject(): string | undefined {
       const next = carInHand()
-      if (!next || (!isGiven() && sameId(next.id, car.value?.id))) return undefined
+      if (!next || (!isGiven() && standOf(next) === standOf(car.value))) return undefined
       car.value = next
-      return [next.id, next.name, next.code, next.last_mile, next.last_position, next.is_audit].join()
+      return standOf(next)
     },
     /** The next form is about the same car, whichever has been looked at since. */
     submitEnded: (): void => void (car.value && takeCar(car.value)),

@@ -3,6 +3,7 @@ import type { Router } from 'vue-router'
 import type { CarUseRecord, PoolCar } from '@/clients/erp/car-pool'
 import { HttpError, troubles } from '../../../stand-ins/answers'
 import { erpAnswers } from '../../../stand-ins/erp'
+import { choose } from '../../../tests/screens/choose'
 import { addPerson, askAs, choosePerson, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 import { takeCar, takeRecord } from './car-in-hand'
@@ -122,10 +123,8 @@ test('a car that needs no approval has no flow, and the form shows the car now i
   await holds('车牌号', '赣C·D30117')
 })
 
-test('a look at another car’s record leaves the form as it was, opened for a car or not; a draft comes with its car', async () => {
-  const choosePlate = async () => {
-    for (const name of ['车牌号', '赣C·A0925', '确认']) await tap(name)
-  }
+test('a look at another car’s record leaves the form as it was, opened for a car or not; a draft comes and goes with its car', async () => {
+  const choosePlate = (plate = '赣C·A0925') => choose('车牌号', plate, '确认')
   fileForm(20, { borrow_id: 1001, borrow_name: '王建国', bus_id: 507, name: '吉利几何', purpose: '接待' })
   for (const way of ['/BusDebit', '/BorrowCarApplication']) {
     const router = await openApp(way, { person: 'wang' })
@@ -153,6 +152,8 @@ test('a look at another car’s record leaves the form as it was, opened for a c
   await openApp('/BorrowCarApplication', { person: 'wang' })
   await choosePlate()
   await holds('请输入出发地', '总公司')
+  await choosePlate('赣C·B3160')
+  await holds('请输入出发地', '')
 })
 
 test('a record stays what it is when its car comes; a car without its place can’t be borrowed', async () => {

@@ -38,7 +38,7 @@ export const apply = defineApply({
     const car = useCarOfForm(
       bus_id,
       () => undefined,
-      ({ id }) => screen.draftFor(id),
+      () => screen.lookForDraft(),
     )
     return {
       fields: [

@@ -43,7 +43,7 @@ export const apply = defineApply({
       (chosen) => {
         Object.assign(form, carFields(chosen))
         screen.reloadFlow()
-        screen.draftFor(chosen.id)
+        screen.lookForDraft()
       },
     )
     const keepMileage = keepExact(back_mile, 'amount', '请输入正确格式的公里数')

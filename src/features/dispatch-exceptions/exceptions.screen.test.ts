@@ -88,6 +88,18 @@ test('a dispatcher narrows the exceptional trips, judges one and stops it', asyn
   await sees(`异常班次 ${all - 2}`)
 })
 
+test('while the phone app names nobody to call, the alarm stays open', async () => {
+  vi.useFakeTimers({ toFake: ['Date', 'setTimeout', 'clearTimeout'], shouldAdvanceTime: true, now: new Date(2024, 5, 7, 8, 20) })
+  const silent = { ...host, native_getAllDriver: () => undefined }
+  await openApp('/abnormal-shift', { person: 'zhang', host: silent, query: { line_id } })
+  await openTab('异常报警')
+  await act('请求通话', '查看驾驶员信息')
+  await expect.poll(() => hostCalls.some(({ name, data }) => name === 'native_getAllDriver' && data)).toBe(true)
+  vi.advanceTimersByTime(10_000)
+  await sees('网络异常')
+  expect(sent('update_alarm_state')).toEqual([])
+})
+
 test('each alarm is settled in its own way', async () => {
   const once = { kind: 'refused', times: 1 } as const
   const refusals = [

@@ -194,13 +194,20 @@ test.each(['manager', 'enterprise'] as const)('a driver whom only the phone app 
   await expect.poll(() => document.querySelector<HTMLElement>('.ui-figures')?.innerText).toMatch(/[1-9]/)
 })
 
-test('where nobody knows who has signed in, nobody says that there is no duty', async () => {
-  await openApp('/workCheck', { edition: 'manager' })
+test('where nobody knows who has signed in, nobody says that there is no duty; a tap clocks in once the phone app knows', async () => {
+  vi.setSystemTime(new Date(2024, 5, 22, 2))
+  const liu = people.find(({ driverId }) => driverId === LIU)
+  let known: unknown = ''
+  await openApp('/workCheck', { edition: 'manager', host: { native_getUserInfo: () => known } })
   await sees('未获取到用户信息')
   await tap('上班打卡')
   await expect.poll(() => screenText().match(/未获取到用户信息/g)).toHaveLength(2)
   expect(screenText()).not.toContain('暂无排班')
   expect(sent('get_driver_kq_detail')).toEqual([])
+  known = liu && loginContext(liu)
+  stand(50)
+  await tap('上班打卡')
+  await sees('上班打卡成功')
 })
 
 test('somebody who is no driver gets nobody’s duty to clock, and nobody’s month', async () => {

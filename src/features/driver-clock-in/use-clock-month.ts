@@ -30,6 +30,7 @@ export function useClockMonth(
   const shown = shallowReactive({
     /** Nothing until those of the month shown have come. */
     recordList: undefined as readonly DriverClockRecord[] | undefined,
+    isComing: false,
     myDate: new Date(),
     counted: undefined as readonly DriverClockRecord[] | undefined,
     countedMonth: undefined as Date | undefined,
@@ -51,11 +52,13 @@ export function useClockMonth(
     if (month !== askedMonth) shown.recordList = undefined
     askedMonth = month
     const call = ask({ begin_time, end_time })
+    shown.isComing = !!call
     const reply = call && (await withWait(quiet ? answered(call) : answeredOrTold(call), 2000, '请稍后...'))
     const records = isOk(reply) ? listOf(reply.content.items) : undefined
     // They are counted also when the calendar has moved on by then.
     if (records && isCounted) shown.counted = records
     if (!isNewest()) return
+    shown.isComing = false
     if (records) shown.recordList = records
     else {
       loadMissing = () => void load(begin_time, end_time, isCounted)

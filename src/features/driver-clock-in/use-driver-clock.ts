@@ -109,7 +109,7 @@ export function useDriverClock({ guardsRange, tellsPhone, hidesNone }: ClockRule
   const clickWork = oneAtATime(async () => {
     const day = today.value
     if (!nowDateItem.value) {
-      const hasReadNone = !hidesNone && noDuty.value !== '--'
+      const hasReadNone = !hidesNone && !['--', NOBODY].includes(noDuty.value)
       // It may be long in coming, lost, or planned since: nobody hears that there is none before the service is asked once more.
       const reply = await lookUp()
       if (!nowDateItem.value) {

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { calls, troubles } from '../../../stand-ins/answers'
 import { learningAnswers } from '../../../stand-ins/learning'
 import { closeApp, fill, find, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
-import { heldBack } from '../../../tests/screens/held-back'
+import { heldBack, readAhead } from '../../../tests/screens/held-back'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -308,6 +308,23 @@ test('reading goes on from where it was when the phone loads the page anew', asy
   await expect.poll(() => sent('up_play_time')).toHaveLength(1)
   vi.advanceTimersByTime(60_000)
   await expect.poll(() => told().at(-1)).toBeGreaterThanOrEqual(780)
+})
+
+test('a text is opened again where it was left, however late that is stored', async () => {
+  hold('setInterval')
+  await openApp('/filePlant/503', { query: { id: '10000005', planId: '503', name: '文明服务规范' } })
+  await tap('服务用语')
+  await sees('不与乘客争执')
+  vi.advanceTimersByTime(50_000)
+  const store = heldBack(learningAnswers, 'set_program_record')
+  const outdated = readAhead(learningAnswers, 'get_plan_doc')
+  arrow()
+  await expect.poll(() => sent('get_plan_doc')).toHaveLength(2)
+  store()
+  await sees('上次观看：00分5')
+  outdated()
+  await new Promise((resolve) => setTimeout(resolve, 100)) // it has to arrive
+  expect(screenText()).toContain('上次观看：00分5')
 })
 
 test('a document without an address is none', async () => {

@@ -23,9 +23,9 @@ export function useCaptures(
     if (!lat && !lng) return tell('GPS信号弱，请稍后再试')
     const place = { lng: lng.toFixed(6), lat: lat.toFixed(6) }
     const angle = azimuth > -1 ? azimuth.toFixed() : '获取失败'
-    const reply = await answeredOrTold(
-      StationEditCommandClient.update_station_lat_lng({ station_id, i_type: kind, ...place, dist: radius, angle }),
-    )
+    const captured = { station_id, i_type: kind, ...place, dist: radius, angle }
+    // Covered: a form opened for the stop meanwhile would write its earlier position back.
+    const reply = await withWait(answeredOrTold(StationEditCommandClient.update_station_lat_lng(captured)))
     if (!reply) return
     if (!isOk(reply)) return tell('采集失败')
     const rows = withPoint(stations.rows, station_id, kind, place)

@@ -49,7 +49,8 @@ export function useVehiclePoll(show: (vehicles: readonly LiveVehicle[]) => void)
     if (result !== undefined) show([])
     await showDialog({ message: `请求失败${result ?? ''}` })
     told = false
-    closeWebView()
+    // The tap before these words may have led on to another screen.
+    if (stillHere()) closeWebView()
   }
 
   function clear() {

@@ -29,7 +29,8 @@ export function useOwnFunctions({ user, read, saved }: Options) {
 
   async function load(): Promise<string> {
     const isNewest = ask()
-    user_id = await user()
+    // A phone app that is asked again may name nobody, when the functions are there already and wait to be saved.
+    user_id = (await user()) || user_id
     const reply = user_id ? await answered(DocumentApi['WorkPlace/GetCommonUseByUser']({ user_id })) : undefined
     if ((isNewest() || !functions.value) && isOk(reply)) functions.value = listOf(reply.context)
     read?.(reply)

@@ -2,7 +2,7 @@ import { showDialog } from 'vant'
 import { type MaybeRefOrGetter, onBeforeUnmount, type Ref, type ShallowRef, shallowRef, toValue } from 'vue'
 import { loadMap, loadMapUI, type MapOptions, type MapService, type MapView, type PathLayer, type PathLook } from '@/clients/map'
 import { joined } from '@/shell/latest'
-import { onShow } from '@/shell/screen'
+import { onShow, useLeaving } from '@/shell/screen'
 
 /** A map with what the map service knows besides. */
 export interface ScreenMap extends MapView, Pick<MapService, 'metres' | 'addressOf'> {
@@ -30,18 +30,20 @@ export function useMap(
   ready: (map: ScreenMap) => void,
 ): Readonly<ShallowRef<ScreenMap | undefined>> {
   const map = shallowRef<ScreenMap>()
+  const { stillHere } = useLeaving()
 
   async function open() {
-    const service = await untilItLoads(loadMap, () => !map.value && !!area.value)
+    const service = await untilItLoads(loadMap, () => !map.value && stillHere())
     // A kept screen may be out of sight by now: a map opened there would have no size.
     if (!service || !area.value?.isConnected) return
     const view = service.open(area.value, toValue(options))
+    const loadDrawing = joined(() => untilItLoads(loadMapUI, () => map.value === own))
     const own: ScreenMap = {
       ...view,
       metres: service.metres,
       addressOf: service.addressOf,
       async paths(look) {
-        const drawing = await untilItLoads(loadMapUI, () => map.value === own)
+        const drawing = await loadDrawing()
         if (!drawing || map.value !== own) return undefined
         if (drawing.canvas) return drawing.layer(view, look)
         void showDialog({ message: '当前环境不支持 Canvas！' })

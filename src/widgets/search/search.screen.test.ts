@@ -1,5 +1,5 @@
 import { afterEach, expect, test } from 'vitest'
-import type { Component } from 'vue'
+import { type Component, nextTick, shallowReactive } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
 import { whyEmpty } from '@/shell/missing'
 import { closeApp, fill, screenText, sees, sent, tap } from '../../../tests/screens/harness'
@@ -56,6 +56,17 @@ test('lines are searched by the screen', async () => {
   await fill('搜索', '18')
   await sees('5路')
   expect(events).toEqual([['changeInputs', '18']])
+})
+
+test('a newer list doesn’t put other names under the finger, unless the first one offers none', async () => {
+  const inputs = shallowReactive({ mode: 'driver', searchList: [{ name: '吴芳', is_driver: 0 }] })
+  await openWidget(departmentList, inputs)
+  await sees('暂无数据')
+  for (const name of ['刘洋', '宋涛']) {
+    inputs.searchList = [{ name, is_driver: 1 }]
+    await nextTick()
+  }
+  await sees('刘洋')
 })
 
 test('a long list turns its pages; a search looks through all of them', async () => {

@@ -117,7 +117,7 @@ interface ApplyScreen {
   /** The form was emptied for another one: the draft it came from stays as it is until the user replaces it. */
   emptied(): void
   /** What a draft belongs to was chosen in the form: looks for that draft, which fills the form if nothing else was changed in it. */
-  draftFor(chosen: Id): void
+  lookForDraft(): void
 }
 
 /** What lives as long as the form's screen. */

@@ -1,5 +1,4 @@
 import { reactive, shallowRef, toRaw } from 'vue'
-import type { Id } from '@/clients/erp/types'
 import { closeWebView } from '@/clients/host'
 import { sameId } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
@@ -47,7 +46,7 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     pickPersons: flow.pickPersons,
     choosePerson,
     emptied: () => void begun.value++,
-    draftFor,
+    lookForDraft,
   })
   touch.heardAll()
 
@@ -70,14 +69,13 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     reloadFlow()
   }
   const draft = useSavedDraft(parts.draft, begun, () => !hasBegun(), showDraft)
-  let draftOf: Id | undefined
-  function draftFor(chosen: Id): void {
-    if (sameId(chosen, draftOf)) return
-    draftOf = chosen
+  function lookForDraft(): void {
     const isBare = !hasBegun()
     // The tap that chose it counts as a change until it is over.
     after(0, () => {
       if (isBare) touch.forget()
+      // The draft that came with an earlier choice goes with it.
+      if (isBare && draft.idToSubmit()) beginAnew(self)
       if (self.id) void draft.lookUp(self.id)
     })
   }

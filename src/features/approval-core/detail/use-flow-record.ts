@@ -125,7 +125,9 @@ export function useFlowRecord(form: DetailForm, plain = false) {
     /** Where the record may be returned to, asked once more when that got lost. Nothing: the user was told why. */
     async findBackSteps(): Promise<readonly BackStep[] | undefined> {
       const known = await within(5000, backSteps)
-      const reply = isOk(known) ? known : await answeredOrTold(askBackSteps())
+      // Asked twice, the quicker answer counts.
+      const first = new Promise<ErpReply<BackStep[]>>((resolve) => void backSteps.then((reply) => isOk(reply) && resolve(reply)))
+      const reply = isOk(known) ? known : await answeredOrTold(Promise.race([first, askBackSteps()]))
       if (isOk(reply)) return listOf(reply.context)
       tell(describle(reply))
       return undefined

@@ -2,7 +2,7 @@ import { shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { FlowFormRecord, FlowStep } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
-import { tellLostStore } from '@/shell/screen'
+import { tellStore } from '@/shell/screen'
 import { askedBeforeAgain } from '@/shell/sent-again'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
@@ -52,7 +52,7 @@ export function useApproveSteps({ object_id, submit }: FormKind) {
       if (isCut) return void tell(WAY_CHANGED)
       const file = () => answeredOrTold(FlowFormApi[submit]({ context: { form_data, step_data: [...steps.value] } }))
       const reply = await sendAgain(file)
-      if (!reply || isOk(reply)) tellLostStore()
+      if (!reply || isOk(reply)) tellStore()
       tell(describle(reply))
       return isOk(reply) ? (reply.context ?? {}) : undefined
     },

@@ -136,7 +136,8 @@ test('after a lost answer the day’s punches are asked for anew, and the button
   await sees('“打卡结果”尚未更新')
   expect(sent('KqRecord/GetDetil')).toHaveLength(6)
   await tap('确认')
-  await expect.poll(() => sent('KqRecord/GetDetil')).toHaveLength(7)
+  // At once, and once more after the shifts.
+  await expect.poll(() => sent('KqRecord/GetDetil')).toHaveLength(8)
   await tap('上班打卡')
   await sees('上班·正常')
   await tap('上班·正常')

@@ -10,7 +10,6 @@ import {
 import { answered, type ErpReply } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
-import { newestOnly } from '@/shell/latest'
 import { untilItComes } from '@/shell/missing'
 import { answeredOrTold, tell } from '@/shell/tell'
 import { formatDate } from '@/utils/date-format'
@@ -90,18 +89,20 @@ export function useClockGroup(onGroup: (group: AttendanceGroup) => void) {
   for (const load of [loadGroup, loadApprovals, loadOvertimeRule]) untilItComes(load)
   untilItComes(async () => hours.value.length > 0 || loadHours())
 
-  const newestShifts = newestOnly()
+  let shiftsAsked = 0
+  let shiftsTaken = 0
   /** Today's shifts anew; the punches follow in any case. Those that are known stand until others come: then a failure is no news. */
   async function loadShifts(): Promise<void> {
-    const isNewest = newestShifts()
+    const mine = ++shiftsAsked
     const asked = askOwn((user_id) => AttendanceApi['OaKqz/GetKqbc']({ user_id }))
     const reply = await (shifts.value.length ? answered(asked) : answeredOrTold(asked))
     void loadSteps()
     const found = isOk(reply) ? listOf(reply.context) : []
-    const isKnown = shifts.value.length > 0
-    // An earlier answer may be older than the punch that has moved the end of the day.
-    if (found.length && (isNewest() || !isKnown)) shifts.value = found
-    if (!found.length && !isKnown) tell(isOk(reply) ? '暂无排班数据' : describle(reply))
+    if (!found.length && !shifts.value.length) tell(isOk(reply) ? '暂无排班数据' : describle(reply))
+    // Those asked for earlier may be older than the punch that has moved the end of the day.
+    if (!found.length || mine < shiftsTaken) return
+    shiftsTaken = mine
+    shifts.value = found
   }
   return {
     group,

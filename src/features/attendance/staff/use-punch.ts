@@ -92,6 +92,7 @@ export function usePunch({ group, isInNone, shifts, loadGroup, loadShifts, loadS
       isOpen.value = false
       const isUpToDate = await withWait(within(10_000, loadSteps()), undefined, '查询打卡结果...')
       await alerted(`没有收到打卡结果，${isUpToDate ? '是否成功请以“打卡结果”为准' : '“打卡结果”尚未更新，请稍后查看'}`, ODD)
+      if (!isUpToDate) void loadSteps()
       return void loadShifts()
     }
     if (!isOk(reply)) return tell(describle(reply), 2000, 'fail')

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type HubMessage, SignalDom } from '@/clients/hub'
 import { troubles } from '../../../../stand-ins/answers'
+import { commandAnswers } from '../../../../stand-ins/dispatch'
 import { closeApp, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
+import { heldBack } from '../../../../tests/screens/held-back'
 
 /** A hub that the test speaks for. */
 const hub = new Map<string, (message: HubMessage) => void>()
@@ -170,6 +172,17 @@ test('figures of today stay while no new ones come, but not over midnight', asyn
   vi.setSystemTime(Date.now() + 86_400_000)
   vi.advanceTimersByTime(60_000)
   await expect.poll(figures).toEqual(['0', '0', '0', '0'])
+})
+
+test('what was asked for first and comes last takes no statistic away', async () => {
+  const cards = () => document.querySelectorAll('h2')
+  const late = heldBack(commandAnswers, 'get_driver_kq_info')
+  await openApp('/home', { edition: 'dispatch', person: 'liu', troubles: [{ name: '_chart', kind: 'lost', times: 3 }] })
+  await expect.poll(() => troubles[0]?.times).toBe(0)
+  pullDown()
+  await expect.poll(cards).toHaveLength(3)
+  late()
+  await expect.poll(cards).toHaveLength(4)
 })
 
 test('the dispatch home shows each statistic that came', async () => {
