@@ -10,11 +10,8 @@ function gate() {
 /** Whoever asks a service under this name gets the answer when the returned function is called, however slow the machine is. */
 export function heldBack(answers: Answers, name: string, answer = answers[name]): () => void {
   const { open, opened } = gate()
-  const before = answers[name]
-  if (!before) throw new Error(`Nothing answers ${name}`)
-  // No spy: it would be the same one that the test may have put there, and ask itself.
-  answers[name] = (ask) => opened.then(() => answer?.(ask))
-  onTestFinished(() => void (answers[name] = before))
+  const held = vi.spyOn(answers, name).mockImplementation((ask) => opened.then(() => answer?.(ask)))
+  onTestFinished(() => void held.mockRestore())
   return open
 }
 

@@ -100,6 +100,7 @@ export function pageOf<C, T>(
 export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
   const { more, size = 10, pages = 'append', keep, emptyAtOnce, question, refusal = 'goesOn', onRefused } = options
   const ask = newestOnly()
+  // The tests of its rules have no screen.
   const stillHere = getCurrentInstance() ? useLeaving().stillHere : () => true
   /** The question that the rows answer. */
   let answered = ''
