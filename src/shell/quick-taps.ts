@@ -11,9 +11,10 @@ export function holdQuickTaps(router: Router): void {
   let last = { clientX: 0, clientY: 0 }
   /** The tap that has led to the screen in view. */
   let first = last
-  router.afterEach(async (to, from) => {
+  router.afterEach(async (to, from, failure) => {
+    // A screen given up for another one may still come, long after that one.
+    if (failure || to.path === from.path) return
     await nextTick() // Drawing it may take a slow phone a while.
-    if (to.path === from.path) return
     shown = performance.now()
     first = last
   })

@@ -151,11 +151,14 @@ test('thousands of rows still fill the view when something above them has grown 
   expect(row?.textContent).toBe(words)
 })
 
-test('without reception the rows stay, and the user hears that they aren’t the newest', async () => {
+test.each([
+  ['got lost', '', '网络异常,请稍后重试'],
+  ['was refused', '服务繁忙', '服务繁忙'],
+])('rows whose renewal %s stay, and the user hears that they aren’t the newest', async (_, refuses, words) => {
   const { server } = await open(3)
-  server.refuses = ''
+  server.refuses = refuses
   drag(150)
-  await sees('网络异常,请稍后重试')
+  await sees(words)
   expect(screenText()).toContain('第3行')
   expect(screenText()).not.toContain('刷新成功')
 })

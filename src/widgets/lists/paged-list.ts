@@ -1,8 +1,9 @@
-import { shallowReactive } from 'vue'
+import { getCurrentInstance, shallowReactive } from 'vue'
 import type { CommandFailure } from '@/clients/dispatch/command'
 import { ErpFailure, type ErpPage, type ErpReply, toldFailures } from '@/clients/erp/request'
 import { describle, isOk } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
+import { useLeaving } from '@/shell/screen'
 import { tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 
@@ -52,7 +53,7 @@ export interface PagedListOptions<T> {
   question?(): unknown
   /** After a refused page: may it be asked for again, is the list at its end, or does a refused first page also take the rows away? */
   refusal?: 'goesOn' | 'ends' | 'empties'
-  /** Tells the user why a page was refused. */
+  /** Tells the user why a page was refused. Without it the words are told only where rows stay. */
   onRefused?(words: string): void
 }
 
@@ -99,6 +100,8 @@ export function pageOf<C, T>(
 export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
   const { more, size = 10, pages = 'append', keep, emptyAtOnce, question, refusal = 'goesOn', onRefused } = options
   const ask = newestOnly()
+  // The tests of its rules have no screen.
+  const stillHere = getCurrentInstance() ? useLeaving().stillHere : () => true
   /** The question that the rows answer. */
   let answered = ''
   let held = 0
@@ -128,9 +131,9 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
       // Lost is not refused: the page may still come when it is asked for again.
       list.ended = list.atEnd = refusal === 'ends' && !!reply.refused
       if (page === 1 && refusal === 'empties' && reply.refused) Object.assign(list, { rows: [], total: 0 })
-      if (reply.refused) onRefused?.(reply.refused)
-      // Rows that stay would pass for the newest, or for all.
-      else if (list.rows.length && toldFailures.count === toldBefore) tellMissing()
+      if (reply.refused && onRefused) onRefused(reply.refused)
+      // Rows that stay would pass for the newest, or for all. Over another screen it would be taken for that one's.
+      else if (list.rows.length && stillHere() && toldFailures.count === toldBefore) tellMissing(reply.refused)
       return undefined
     }
     answered = asked
