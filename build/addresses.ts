@@ -18,7 +18,7 @@ export const addresses: Plugin = {
       request.url = request.url?.replace(/^\/(phone|widgets)\/(?=$|\?)/, '/stand-ins/$1/index.html')
       for (const edition of editions)
         request.url = request.url?.replace(
-          new RegExp(`^/${home[edition]}(index\\.html|config\\.js|(?:cmaps|hugerte)/[\\w./-]+)?(?=$|\\?)`),
+          new RegExp(`^/${home[edition]}(index\\.html|config\\.js|(?:cmaps|wasm|hugerte)/[\\w./-]+)?(?=$|\\?)`),
           (_, file) => `/src/editions/${edition}/${file ?? 'index.html'}`,
         )
       next()

@@ -2,7 +2,11 @@ import { readdirSync, readFileSync } from 'node:fs'
 import type { Plugin } from 'vite'
 import { editions, path } from './folders.ts'
 
-const cmaps = path('node_modules/pdfjs-dist/cmaps/')
+const reader = path('node_modules/pdfjs-dist/')
+/** The PDF reader fetches character maps, and what decodes scanned pages; scripts that do the same are for browsers without WebAssembly. */
+const readerParts = ['cmaps', 'wasm'].flatMap((folder) =>
+  readdirSync(reader + folder).flatMap((name) => (name.endsWith('.js') ? [] : `${folder}/${name}`)),
+)
 
 const editor = path('node_modules/hugerte/')
 /** The editor of the announcements fetches its parts by their place beside it. */
@@ -17,7 +21,7 @@ const editorParts = [
 /** Files that a page loads by address, unbundled: address and source. */
 const files = new Map([
   ...editions.map((edition): [string, string] => [`src/editions/${edition}/config.js`, path(`src/editions/${edition}/config.js`)]),
-  ...readdirSync(cmaps).map((name): [string, string] => [`src/editions/manager/cmaps/${name}`, cmaps + name]),
+  ...readerParts.map((name): [string, string] => [`src/editions/manager/${name}`, reader + name]),
   ...editorParts.map((name): [string, string] => [`src/editions/enterprise/hugerte/${name}`, editor + name]),
 ])
 

@@ -125,11 +125,12 @@ function closeOverAll(): boolean {
   return Boolean(button)
 }
 
-/** A menu of the kit goes at a touch beside it. */
+/** Menus of the kit, and what beside them makes them go. */
+const MENUS = { '.van-popover': 'touchstart', '.van-dropdown-item': 'click' }
 function closeMenu(): boolean {
-  const menu = topmost('.van-popover')
-  if (menu) document.dispatchEvent(new Event('touchstart'))
-  return Boolean(menu)
+  const open = Object.entries(MENUS).find(([menu]) => topmost(menu))
+  if (open) document.dispatchEvent(new Event(open[1]))
+  return Boolean(open)
 }
 
 /** The latest stands last. */

@@ -51,6 +51,8 @@ export const onErpFailure = (report: typeof reportFailure): void => void (report
 /** An answer that takes longer counts as lost; files take their time. */
 const LIMIT = 60_000
 const UPLOAD_LIMIT = 120_000
+/** Bytes per millisecond at which a large photo still arrives. */
+const SLOWEST = 50
 
 const ZERO_WIDTH_SPACE = /\u200B/g
 
@@ -86,7 +88,10 @@ export async function answerOf<T>(sending: Promise<Response>): Promise<T> {
 export async function ErpRequest<R>(path: string, method = 'get', data: object = {}): Promise<ErpReply<R>> {
   const address = erpAddress(path)
   const headers = erpHeaders()
-  if (data instanceof FormData) return answerOf(fetchWithin(UPLOAD_LIMIT, address, { method: 'POST', headers, body: data }))
+  if (data instanceof FormData) {
+    const { size = 0 } = (data.get('file') ?? {}) as Partial<File>
+    return answerOf(fetchWithin(UPLOAD_LIMIT + size / SLOWEST, address, { method: 'POST', headers, body: data }))
+  }
   Object.assign(data, { server_id: runtimeConfig.erpServerId })
   if (method.toLowerCase() === 'get') return answerOf(fetchWithin(LIMIT, withQuery(address, data), { headers }))
   return answerOf(

@@ -74,7 +74,8 @@ export function useAccidentPhotos(i_main_id: Id | undefined) {
       if (!isOk(reply)) return false
       const kept = listOf(reply.context).map(({ c_path, c_name }) => ({ url: c_path, name: c_name }))
       for (const { url } of kept) stored.add(url)
-      photos.pictures = [...kept, ...photos.pictures]
+      // One that was linked meanwhile is among them.
+      photos.pictures = [...kept, ...photos.pictures.filter(({ url }) => !kept.some((one) => one.url === url))]
       return true
     },
     /** New ones first. */

@@ -34,3 +34,6 @@ export const storePhone = (phone: string): void =>
 
 /** No phone is bound to the account yet. */
 export const isUnbound = (phone: string | undefined): boolean => !phone || phone === '未绑定'
+
+/** Phones fill in or copy a number with blanks, and with marks that nobody sees. */
+export const barePhone = (typed: string): string => typed.replace(/[\s\u202a-\u202e]/g, '')

@@ -52,7 +52,8 @@ export const apply = defineApply({
       draft: draftFrom(
         FlowFormApi['OaFormArchivesBorrow/GetByUser'],
         (draft) => {
-          restore(form, draft, 'borrow_type', 'obj_ids', 'archives_content', 'borrow_count', 'resaon')
+          restore(form, draft, 'borrow_type', 'obj_ids', 'archives_content', 'resaon')
+          form.borrow_count = draft.borrow_count || ''
           persons.value = listOf(draft.user_Infos).map(storedMember)
           return applicantOf(draft)
         },

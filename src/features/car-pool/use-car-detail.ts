@@ -6,14 +6,16 @@ import { describle, isOk, sameId } from '@/clients/reply'
 import { signedInUser } from '@/clients/user'
 import { leaveFlag, readFlag, takeFlag } from '@/shell/flags'
 import { cameFrom } from '@/shell/hand-back'
-import { useLeaving } from '@/shell/screen'
+import { onLateStore, useLeaving } from '@/shell/screen'
 import { answeredOrTold, tell } from '@/shell/tell'
+import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
 import { carInHand, recordInHand, takeCar } from './car-in-hand'
 import { isReservation, latestRecord } from './car-sections'
 
+const FORMS = ['/BorrowCarApplication', '/carReturnForm']
 /** What was done there may have changed the car. */
-const CHANGING = ['/BorrowCarApplication', '/carReturnForm', '/borrowCarDetail', '/carReturnDetail']
+const CHANGING = [...FORMS, '/borrowCarDetail', '/carReturnDetail']
 
 const asked = <Reply extends object>(call: Promise<Reply>) => withWait(answeredOrTold(call), 10_000)
 
@@ -60,6 +62,18 @@ export function useCarDetail() {
     if (found && isReservation(found)) reservation.value = await askReservation(found.id)
   }
 
+  /** The record that led here, as it stands now: a form may have ended it, or begun the next loan. */
+  async function recordNow(carId: Id): Promise<CarUseRecord | undefined> {
+    const [before, form] = [recordInHand(), cameFrom()]
+    if (!FORMS.includes(form)) return before
+    await known
+    const reply = await asked(CarPoolApi['BusManage/GetUseRecord']({ user_id: user.value, bus_id: carId }))
+    const { reserved, finished } = (isOk(reply) && reply.context) || {}
+    const next = form === '/BorrowCarApplication' ? listOf(reserved).find((one) => !isReservation(one)) : undefined
+    const isBefore = (one: CarUseRecord) => isReservation(one) === isReservation(before) && sameId(one.id, before?.id)
+    return next ?? [...listOf(reserved), ...listOf(finished)].find(isBefore) ?? before
+  }
+
   /** Something has changed the pool: the user's latest record of the car counts now. */
   async function reload(inHand: PoolCar): Promise<void> {
     isPlain.value = false
@@ -84,11 +98,12 @@ export function useCarDetail() {
       reservation.value = await askReservation(id ?? '')
       if (reservation.value) show(await askCar(reservation.value.bus_id))
     } else if (bus_id) {
-      void takeRecord(recordInHand())
+      void takeRecord(await recordNow(bus_id))
       show(await askCar(bus_id))
     }
   }
   void open()
+  onLateStore(async () => car.value && show(await askCar(car.value.id)))
 
   return { car, record, reservation, isPlain, user, missing, open }
 }

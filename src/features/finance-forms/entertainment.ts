@@ -156,10 +156,10 @@ export const detail = defineDetail({
       loadPersonTree()
       return loadMeals()
     },
-    refuse(record) {
-      if (!record.entertain_address) return '请先填写招待地点'
-      if (!Number(record.fee)) return '请先填写费用预算'
-      return listOf(record.entertain_ids).length ? undefined : '请先选择招待陪同人员'
+    refuse(record, mayChange) {
+      if (!record.entertain_address && mayChange('entertain_address')) return '请先填写招待地点'
+      if (!Number(record.fee) && mayChange('fee')) return '请先填写费用预算'
+      return listOf(record.entertain_ids).length || !mayChange('entertain_ids') ? undefined : '请先选择招待陪同人员'
     },
     save(record) {
       // Whoever corrects it decides on a day, no longer on a moment.

@@ -35,6 +35,23 @@ test('a leave never goes out without those who decide it: a lost way is asked fo
   expect(sent('RestManage/SetRecord')).toEqual([])
 })
 
+test('a long leave goes to those who decide on long ones too, and whoever was chosen before stays', async () => {
+  const way = erpAnswers['FlowManage/GetByFormData']
+  vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockImplementation((ask) => {
+    const steps = way?.(ask) as object[]
+    const manager = { title: '总经理审批', oper_type: 1, users: [{ id: 1002, name: '李秀英' }] }
+    return ask.data.form_data.day > 3 ? [...steps, manager] : steps
+  })
+  await openApp('/vacate', { person: 'wang' })
+  await addPerson('分管领导审批', '清江公交公司', '陈静')
+  await fill('请假事由', '回乡探亲')
+  await setMoment('开始时间', '2024-06-03')
+  await setMoment('结束时间', '2024-06-12')
+  await tap('提交')
+  const steps = () => (sent('RestManage/SetRecord').at(-1) as { context: { step_data: object[] } } | undefined)?.context.step_data
+  await expect.poll(steps).toMatchObject([{}, {}, { users: [{ name: '陈静' }] }, {}, { title: '总经理审批' }])
+})
+
 test('yearly leave tells what is left', async () => {
   await openApp('/vacate', { person: 'wang' })
   await holds('时长(天)', '0.5天')

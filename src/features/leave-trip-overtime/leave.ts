@@ -130,6 +130,7 @@ export const apply = defineApply({
         length.restored(day)
         return draft.person_name ? { id: draft.person_id, name: draft.person_name } : undefined
       }),
+      figures: () => [form.day],
       refuse: length.ensureCurrent,
       // Everybody has days off of their own.
       applicantChosen: (_department, isAnother) => void (isAnother && length.run()),

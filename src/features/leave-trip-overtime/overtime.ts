@@ -118,6 +118,7 @@ export const apply = defineApply({
         pay.restored(Number(hour) && fee)
         return { id: draft.user_id, name: draft.user_name ?? '' }
       }),
+      figures: () => [form.hour, form.totalAmount],
       refuse: pay.ensureCurrent,
       // Without its pay the form doesn't come that far.
       askAgain: () => void pay.ensureCurrent().then((refused = '') => tell(refused, 2000)),

@@ -93,6 +93,7 @@ export const apply = defineApply({
         days.restored(form.duration)
         return { id: draft.user_id, name: draft.user_name }
       }),
+      figures: () => [form.duration],
       refuse: days.ensureCurrent,
       // From then on the service reads the days as the user does.
       applicantChosen: () => void Object.assign(form, saidDays()),

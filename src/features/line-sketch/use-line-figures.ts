@@ -8,7 +8,7 @@ interface FiguresOfLine {
   /** None until the line's first good answer. */
   line_meg: ShallowRef<LineFigures | undefined>
   getLineMeg(): Promise<void>
-  /** Keeps them up to date from now on, for lines chosen later too; not without a line. */
+  /** Keeps them up to date from now on, for lines chosen later too. Without a line only what got lost is asked for again. */
   upDateMeg(line: Id): void
 }
 
@@ -22,5 +22,6 @@ export function useLineFigures(id: Readonly<Ref<Id>>): FiguresOfLine {
     const reply = await LineMonitorCommandClient.get_current_line_info({ line_id: String(asked) })
     if (isOk(reply) && sameId(asked, id.value)) line_meg.value = reply.content
   }
-  return { line_meg, getLineMeg, upDateMeg: (line) => void (line && every(5000, getLineMeg)) }
+  const upDateMeg = (line: Id) => void every(5000, () => void ((line || (id.value && !line_meg.value)) && getLineMeg()))
+  return { line_meg, getLineMeg, upDateMeg }
 }

@@ -22,6 +22,8 @@ const yuan = (amount: unknown) => `${amount ?? ''}\u00a0元`
 
 /** Every issue with its price. */
 async function loadIssues({ work_code }: RepairOrder) {
+  // Asked for no number, the service might send those of all orders.
+  if (!work_code) return { rows: [] }
   const asked = answered(RepairOrderApi['MaintRepairOrder/GetMaterialByOrder']({ work_code }))
   return cardsOf(await withWait(asked, undefined, '物料加载中...'), (issue) => ({
     code: issue.leave_num,

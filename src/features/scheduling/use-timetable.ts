@@ -15,6 +15,7 @@ export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work)
   const chosekindindex = shallowRef(0)
   const choseItem = computed(() => KindList.value[chosekindindex.value])
   let line_id: Id = ''
+  let first: Id | undefined
 
   const ask = newestOnly()
   const tasks = usePagedList<DepartureTask>({
@@ -25,7 +26,14 @@ export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work)
       if (!choseItem.value) {
         const kinds = await answered(atMost(30_000, ScheduleCommandClient.get_departure_time_kind({ line_id })))
         if (!isOk(kinds)) return { refused: describle(kinds) }
-        if (isNewest()) KindList.value = listOf(kinds.content.items)
+        if (isNewest()) {
+          const all = listOf(kinds.content.items)
+          chosekindindex.value = Math.max(
+            0,
+            all.findIndex(({ ID }) => sameId(ID, first)),
+          )
+          KindList.value = all
+        }
       }
       if (!choseItem.value || !isNewest()) return { rows: [] }
       const asked = ScheduleCommandClient.get_departure_time_detail({ line_id, departurekind_id: choseItem.value.ID })
@@ -48,9 +56,10 @@ export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work)
       else if (line_id && !(await withWait(tasks.reload()))) tellMissing(tasks.refused)
       else if (!KindList.value.length) tell('暂无数据')
     },
-    /** Begins anew with a line and its first template. */
-    begin(line: Id) {
+    /** Begins anew with a line and the template named, else its first. */
+    begin(line: Id, kind?: Id) {
       line_id = line
+      first = kind
       showmeun.value = false
       KindList.value = []
       chosekindindex.value = 0

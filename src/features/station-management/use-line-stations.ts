@@ -72,6 +72,7 @@ export function useLineStations() {
   function choose(chosen: TreeNode | undefined, direction = up_down_type.value) {
     line.value = chosen
     up_down_type.value = direction
+    shared.surveyed = { line: chosen, direction }
     stations.rows = []
     shape.value = undefined
     void withWait(load())

@@ -62,6 +62,7 @@ export const apply = defineApply({
         if (draft.handle_name && draft.handle_user) takeHandler(draft.handle_user, draft.handle_name)
         return applicantOf(draft)
       }),
+      figures: () => [form.contract_fee],
       toSend: () => ({ ...form, contract_fee: form.contract_fee || 0 }),
       reset: () => void (handler.value = ''),
     }
@@ -95,7 +96,7 @@ export const detail = defineDetail({
   },
   edit: {
     rights: 'each',
-    refuse: (record) => refuseContract(record),
+    refuse: (record, mayChange) => refuseContract(record, mayChange),
     save: (record) => FlowFormApi['TradeContract/UpdateContract']({ context: { form_data: record } }),
   },
 })

@@ -58,6 +58,7 @@ export const apply = defineApply({
         form.draw_fee = Number(draft.draw_fee) > 0 ? (draft.draw_fee ?? '') : ''
         return applicantOf(draft)
       }),
+      figures: () => [form.draw_fee],
       refuse: post.hasCome,
       applicantChosen: post.ask,
       toSend(as) {

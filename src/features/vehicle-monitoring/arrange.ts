@@ -59,7 +59,7 @@ export function sortVehicles(list: readonly LiveVehicle[], { sorts, properties }
   const others: LiveVehicle[] = []
   for (const car of list) {
     const key = keyOf(car)
-    if (key === undefined || key === '' || Number.isNaN(key)) others.push(car)
+    if (key == null || key === '' || Number.isNaN(key)) others.push(car)
     else keyed.push({ car, key })
   }
   const compare = (a: Key, b: Key) => (typeof a === 'number' ? a - Number(b) : comparePlates(a, String(b)))

@@ -1,6 +1,7 @@
 import { showToast } from 'vant'
 import { shallowReactive } from 'vue'
 import type { AttachmentItem } from '@/clients/erp/types'
+import { holdNextTap } from '@/shell/quick-taps'
 import { listOf } from '@/utils/list-of'
 import { type CompressOptions, ImageCompressor } from './image-compressor'
 import { type UploadAction, uploadFile } from './upload'
@@ -107,8 +108,10 @@ export function useAttachments(rules: AttachmentRules = {}): Attachments {
       if (failure || (stored && !refused)) tell(failure || '上传成功')
     },
     async remove(item) {
+      if (!(item instanceof File) && rules.removed && !(await rules.removed(item))) return
+      // Only now the next one takes its place.
+      holdNextTap()
       if (item instanceof File) return void (sending.includes(item) && sending.splice(sending.indexOf(item), 1))
-      if (rules.removed && !(await rules.removed(item))) return
       own.pictures = own.pictures.filter((one) => one !== item)
       own.files = own.files.filter((one) => one !== item)
     },

@@ -5,6 +5,7 @@ import PdfPort from './pdf-worker?worker'
 /** One for all documents: the last one's own would still be ending when the next is opened. */
 const worker = PDFWorker.create({ port: new PdfPort() })
 
-/** Chinese texts without fonts of their own need the character maps. Nothing in a file becomes code. */
+const beside = (folder: string) => new URL(`${folder}/`, document.baseURI).href
+/** Chinese texts without fonts of their own need the character maps, scanned pages the decoders. Nothing in a file becomes code. */
 export const openPdf = (url: string): PDFDocumentLoadingTask =>
-  getDocument({ url, worker, isEvalSupported: false, cMapUrl: new URL('cmaps/', document.baseURI).href })
+  getDocument({ url, worker, isEvalSupported: false, cMapUrl: beside('cmaps'), wasmUrl: beside('wasm') })

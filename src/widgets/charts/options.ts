@@ -50,7 +50,7 @@ export function ring(name: string, items: readonly NamedValue[], legendAt: keyof
 /** Upright bars: one of each series at every name. */
 export function uprightBars(names: readonly string[], series: Record<string, readonly Id[]>, legend = true): ChartOption {
   // Every name is written: many of them stand upright.
-  const { rotate, width, bottom } = names.length > 12 ? { rotate: 90, width: 68, bottom: '30%' } : { rotate: 45, width: 62, bottom: '18%' }
+  const { rotate, bottom } = names.length > 12 ? { rotate: 90, bottom: '30%' } : { rotate: 45, bottom: '24%' }
   return {
     tooltip: { trigger: 'axis', axisPointer: { type: 'shadow' } },
     legend: { show: legend, top: 0 },
@@ -58,7 +58,7 @@ export function uprightBars(names: readonly string[], series: Record<string, rea
     xAxis: {
       type: 'category',
       data: names.map((name) => name ?? ''),
-      axisLabel: { interval: 0, rotate, width: px(width), overflow: 'truncate' },
+      axisLabel: { interval: 0, rotate, width: px(76), overflow: 'truncate' },
     },
     yAxis: {},
     series: Object.entries(series).map(([name, data]) => ({ type: 'bar', name, data: [...data] })),

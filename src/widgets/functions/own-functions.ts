@@ -6,6 +6,8 @@ import type { CommonUseItem, Id } from '@/clients/erp/types'
 import { describle, isOk } from '@/clients/reply'
 import { NOBODY } from '@/clients/user'
 import { newestOnly } from '@/shell/latest'
+import { holdNextTap } from '@/shell/quick-taps'
+import { onHide, onShow } from '@/shell/screen'
 import { tell, tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { withWait } from '../wait'
@@ -44,6 +46,11 @@ export function useOwnFunctions({ user, read, saved }: Options) {
     if (reply) saved?.()
   }
 
+  /** Other web views edit the same list: whoever comes back from one sees it as it is now, and stores no older one. */
+  const comeBack = () => void (document.hidden || editing.value || load())
+  onShow(() => document.addEventListener('visibilitychange', comeBack))
+  onHide(() => document.removeEventListener('visibilitychange', comeBack))
+
   return {
     functions,
     editing,
@@ -54,6 +61,7 @@ export function useOwnFunctions({ user, read, saved }: Options) {
       if (!functions.value) return void tellMissing(refused)
       // An answer that is still to come would undo what is edited from here on.
       ask()
+      holdNextTap()
       editing.value = !editing.value
       if (!editing.value) await save(functions.value)
     },
@@ -64,7 +72,10 @@ export function useOwnFunctions({ user, read, saved }: Options) {
       functions.value = [...list.slice(0, at), item, ...list.slice(at)]
       return true
     },
-    remove: (at: number): void => void (functions.value = functions.value?.filter((_, place) => place !== at)),
+    remove(at: number): void {
+      holdNextTap()
+      functions.value = functions.value?.filter((_, place) => place !== at)
+    },
   }
 }
 

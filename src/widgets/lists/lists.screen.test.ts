@@ -93,10 +93,8 @@ test('a page that takes the place of the last one waits until a pull begins at t
   expect(asked).toEqual([1, 2])
 })
 
-test('a first page of which no row is kept can be pulled up as well', async () => {
+test('a first page of which no row is kept is followed by the next one', async () => {
   const { asked } = await open(13, 20, (row) => row > 10)
-  await sees('暂无数据')
-  drag(-60)
   await sees('第13行')
   expect(asked).toEqual([1, 2])
 })

@@ -23,7 +23,7 @@ describe('another page is asked for', () => {
     ],
     ['until a page is short', { more: 'shortPage', size: 10, load: serve(17) }, [10, 17]],
     ['until a page is empty', { more: 'emptyPage', size: 10, load: serve(7) }, [7, 7]],
-    ['by a device-side filter over all rows', { more: 'shortPage', size: 10, load: serve(20), keep: (row) => row > 18 }, [0, 2, 2]],
+    ['by a device-side filter over all rows', { more: 'shortPage', size: 10, load: serve(20), keep: (row) => row > 18 }, [2, 2]],
     ['and takes the place of the last', { more: 'shortPage', size: 10, load: serve(12), pages: 'replace' }, [10, 2]],
   ])('%s', async (_name, options, held) => {
     let asked = 0

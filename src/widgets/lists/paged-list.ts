@@ -155,7 +155,10 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
     async reload() {
       if (emptyAtOnce) list.rows = []
       Object.assign(list, { page: 0, ended: false, atEnd: false, refused: undefined })
-      return (await load(1)) !== undefined
+      const came = await load(1)
+      // A filter may keep none of the first rows: that mustn't read as if there were none at all.
+      if (came) while (!list.rows.length && (await list.next()));
+      return came !== undefined
     },
     async next() {
       if (list.waiting) return false

@@ -1,5 +1,5 @@
 import type { ErpReply } from '@/clients/erp/request'
-import type { AttachmentItem, FlowStepUser, Id, PersonProfile } from '@/clients/erp/types'
+import type { Amount, AttachmentItem, FlowStepUser, Id, PersonProfile } from '@/clients/erp/types'
 import type { AttachmentRules } from '@/widgets/attachments'
 import type { Field } from '@/widgets/fields'
 import type { TreeNode } from '@/widgets/tree/tree-index'
@@ -131,6 +131,11 @@ interface ApplyParts {
   subject?(): Id | undefined
   /** Some forms are filed without approval: no flow then, and no draft. */
   hasFlow?(): boolean
+  /**
+   * A length, hours, an amount: more of it may need other approvers. Once they rest, and before a submit, the flow is asked for
+   * anew with them; persons chosen so far stay with their step.
+   */
+  figures?(): readonly (Amount | null)[]
   /** The form's own checks, once no required field is empty. */
   refuse?(): string | undefined | Promise<string | undefined>
   /** The form was held back as incomplete: what only the service can fill in, and hasn't come, is asked for once more. */

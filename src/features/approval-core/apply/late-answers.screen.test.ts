@@ -312,7 +312,7 @@ test('a picture chosen in the moment after the tap is waited for', async () => {
 })
 
 test('nothing is filed while the server refuses to say who decides', async () => {
-  await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetByFormData', kind: 'refused', text: '审批流程未配置', times: 3 }] })
+  await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetByFormData', kind: 'refused', text: '审批流程未配置' }] })
   await sees('审批流程未配置')
   await tap('关闭')
   await fill('请假事由', '回乡探亲')
@@ -323,6 +323,7 @@ test('nothing is filed while the server refuses to say who decides', async () =>
   await expect.poll(() => find('关闭')).toBeTruthy()
   expect(sent('RestManage/SetRecord')).toEqual([])
   await tap('关闭')
+  troubles.length = 0
   await tap('重新加载')
   await sees('部门主管审批')
 })

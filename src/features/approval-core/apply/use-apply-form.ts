@@ -1,4 +1,4 @@
-import { reactive, shallowRef, toRaw } from 'vue'
+import { reactive, shallowRef, toRaw, watch } from 'vue'
 import { closeWebView } from '@/clients/host'
 import { sameId } from '@/clients/reply'
 import { confirmed } from '@/shell/confirm'
@@ -19,6 +19,8 @@ import { useSubmit } from './use-submit'
 import { useTouch } from './use-touch'
 
 const NOBODY: Partial<Applicant> = { id: '', name: '', department: '' }
+/** So long nothing is typed before an amount counts as entered. */
+const REST_MS = 800
 
 /** A form from its first question to the server until it is filed, and then anew. */
 export function useApplyForm({ order, layout, create, setup }: ApplyForm, choosePerson: (take: TakePerson) => void) {
@@ -35,10 +37,23 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   const begun = shallowRef(0)
 
   const hasFlow = () => parts.hasFlow?.() !== false
-  const reloadFlow = (bare = false) => {
-    if (hasFlow()) void flow.reload(form, () => (bare ? null : (parts.toSend?.('flow') ?? form)))
+  /** '' as long as there are none. */
+  function figures(): string {
+    const all = (parts.figures?.() ?? []).map((one) => Number(one) || 0)
+    return all.some(Boolean) ? all.join() : ''
+  }
+  /** Those that the newest flow was asked for with. */
+  let asked = ''
+  const reloadFlow = (bare = false, keepsChosen = false) => {
+    const dataNow = () => {
+      asked = bare ? '' : figures()
+      return bare ? null : (parts.toSend?.('flow') ?? form)
+    }
+    if (hasFlow()) void flow.reload(form, dataNow, keepsChosen)
     else flow.clear()
   }
+  /** Who decides on three days may not decide on ten. */
+  const renewFlow = () => void (applicant.id && figures() !== asked && reloadFlow(false, true))
   const parts = setup(form, {
     applicant,
     self,
@@ -49,6 +64,12 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     lookForDraft,
   })
   touch.heardAll()
+  watch(figures, (now, _before, onCleanup) => {
+    // What was emptied is about to be entered anew.
+    if (!now) return
+    const resting = setTimeout(renewFlow, REST_MS)
+    onCleanup(() => clearTimeout(resting))
+  })
 
   let copy = ''
   const keepCopy = () => void (copy = JSON.stringify(form))
@@ -124,7 +145,11 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
     attachments,
     flow,
     begun,
-    refuse: async () => (applicant.id ? parts.refuse?.() : askAgain()),
+    async refuse() {
+      const words = await (applicant.id ? parts.refuse?.() : askAgain())
+      if (!words) renewFlow()
+      return words
+    },
     draftKnown: draft.known,
     async send() {
       const [id, about] = [draft.idToSubmit(), subject]

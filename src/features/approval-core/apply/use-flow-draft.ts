@@ -21,7 +21,7 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
   const flow = shallowRef<FlowDraft>([])
   const pickPersons = usePersonPicker()
   untilItComes(personTreeCame)
-  /** As it stood when the newest way was asked for. */
+  /** As it stood when a way was last asked for that leaves chosen persons behind. */
   let asked: FlowDraft = []
   const preview = useFlowPreview((steps) => void (flow.value = renewedFlow(steps, flow.value, asked)), mayLackFlow)
 
@@ -47,9 +47,12 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
     pickPersons,
     /** How many persons the user has put on the way. */
     countChosen: () => flow.value.reduce((count, { chosen = [] }) => count + chosen.length, 0),
-    /** Asks for the way anew; persons chosen for the old one are gone with it. `dataNow`: the form's data, if any, also when it is asked again. */
-    reload(form: object, dataNow: () => object | null): Promise<void> {
-      asked = flow.value
+    /**
+     * Asks for the way anew; persons chosen for the old one are gone with it, unless it `keepsChosen` where their step is still
+     * there. `dataNow`: the form's data, if any, also when it is asked again.
+     */
+    reload(form: object, dataNow: () => object | null, keepsChosen: boolean): Promise<void> {
+      if (!keepsChosen) asked = flow.value
       return preview.ask({
         user_id: (form as Record<string, Id>)[kind.applicant] || undefined,
         object_id: kind.object_id,

@@ -59,6 +59,7 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
   const { offer } = edit ?? {}
   if (offer) untilItComes(async () => editing.value && offer())
 
+  const mayChange = (code: string) => oneForAll || fieldRights.value?.get(code) === EDIT
   const mayEdit = computed(() => {
     if (!edit?.save || !fieldRights.value || !mayDecide()) return false
     const types = [...fieldRights.value.values()]
@@ -99,11 +100,11 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
     /** The title bar's button. */
     label: computed(() => (mayEdit.value ? (editing.value ? '保存' : '编辑') : '')),
     isHidden: (code?: string) => !!code && !oneForAll && (fieldRights.value?.get(code) === HIDE || (awaits.value && !isLate.value)),
-    isOpen: (code?: string) => !!code && editing.value && (oneForAll || fieldRights.value?.get(code) === EDIT),
+    isOpen: (code?: string) => !!code && editing.value && mayChange(code),
 
     async toggle(): Promise<void> {
       if (!edit || !record.value) return
-      const refusal = editing.value || oneForAll ? edit.refuse?.(record.value) : undefined
+      const refusal = editing.value || oneForAll ? edit.refuse?.(record.value, mayChange) : undefined
       if (refusal) return tell(refusal)
       if (!editing.value) {
         stored = JSON.stringify(record.value)

@@ -36,7 +36,7 @@ export function renewedFlow(steps: readonly FlowStep[] | null, flow: FlowDraft, 
 
 export const isKind = (step: FlowStep, ...oper_types: number[]) => oper_types.includes(Number(step.oper_type))
 export const chosenByApplicant = (step: FlowStep) => Number(step.user_type) === 6
-/** Such a step's own members only decide when the applicant names nobody. */
+/** Such a step's own members are its default: it may go out without anybody chosen. */
 const mayStayEmpty = ({ step }: DraftStep): boolean => Number(step.is_empty) === 1
 
 const named = ({ step }: DraftStep) => listOf(step.users)
@@ -55,7 +55,8 @@ const SUMMARIES: Record<number, [one: string, several: string]> = {
 export function wordsOf(one: DraftStep): { title: string; summary: string; note?: string } {
   const { step } = one
   const count = fixed(one).length
-  const note = mayStayEmpty(one) ? defaultsNote(named(one)) : undefined
+  // Default members decide beside those chosen; without any, somebody chosen makes the words untrue.
+  const note = mayStayEmpty(one) && (named(one).length || !one.chosen?.length) ? defaultsNote(named(one)) : undefined
   if (count) {
     const summary = SUMMARIES[Number(step.oper_type)]?.[count > 1 ? 1 : 0] ?? `${count}人`
     return { title: isKind(step, 3) ? (count > 1 ? '多个抄送人' : '1个抄送人') : step.title, summary }

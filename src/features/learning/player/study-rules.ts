@@ -43,10 +43,10 @@ export interface QuestionPoint {
 }
 
 const KINDS = [0, 1, 2]
-/** One of an unknown kind has no answers to choose from: it would never let the learner go on. */
+/** One of an unknown kind has no answers to choose from, and one without a right answer none that counts: neither would ever let the learner go on. */
 export const questionPoints = (questions: readonly ProgramQuestionRecord[], playTime: number): QuestionPoint[] =>
   questions
-    .filter(({ kind }) => KINDS.includes(Number(kind)))
+    .filter(({ kind, right_answer }) => KINDS.includes(Number(kind)) && right_answer)
     .map((question) => ({ question, time: Number(question.second) + 1, checked: question.second < playTime }))
 
 /** Whether the choice is right; nothing while there is none to judge. */
