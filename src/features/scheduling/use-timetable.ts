@@ -1,21 +1,27 @@
-import { computed, shallowRef } from 'vue'
+import { computed, shallowRef, watch } from 'vue'
 import { type DepartureTask, type DepartureTemplate, ScheduleCommandClient } from '@/clients/dispatch/schedule'
 import { answered, atMost } from '@/clients/erp/request'
 import type { Id } from '@/clients/erp/types'
 import { describle, isOk, sameId } from '@/clients/reply'
 import { newestOnly } from '@/shell/latest'
+import { useSharedState } from '@/shell/shared-state'
 import { tell, tellMissing } from '@/shell/tell'
 import { listOf } from '@/utils/list-of'
 import { pageOf, usePagedList } from '@/widgets/lists'
 import { withWait } from '@/widgets/wait'
 
-/** The templates of a line, the chosen one and the tasks of its timetable. `cover` may hold the screen while these come. */
-export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work) => work) {
+/**
+ * The templates of a line, the chosen one and the tasks of its timetable. `cover` may hold the screen while these come.
+ * A page that was loaded anew goes on with the template chosen on this `screen`.
+ */
+export function useTimetable(screen: 'duties' | 'timetable', cover: <T>(work: Promise<T>) => Promise<T> = (work) => work) {
+  const shared = useSharedState()
+  let before: Id | undefined = shared.Schedule[screen]
   const KindList = shallowRef<readonly DepartureTemplate[]>([])
   const chosekindindex = shallowRef(0)
   const choseItem = computed(() => KindList.value[chosekindindex.value])
+  watch(choseItem, (chosen) => void (shared.Schedule = { ...shared.Schedule, [screen]: chosen?.ID }))
   let line_id: Id = ''
-  let first: Id | undefined
 
   const ask = newestOnly()
   const tasks = usePagedList<DepartureTask>({
@@ -27,12 +33,9 @@ export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work)
         const kinds = await answered(atMost(30_000, ScheduleCommandClient.get_departure_time_kind({ line_id })))
         if (!isOk(kinds)) return { refused: describle(kinds) }
         if (isNewest()) {
-          const all = listOf(kinds.content.items)
-          chosekindindex.value = Math.max(
-            0,
-            all.findIndex(({ ID }) => sameId(ID, first)),
-          )
-          KindList.value = all
+          KindList.value = listOf(kinds.content.items)
+          const at = KindList.value.findIndex(({ ID }) => sameId(ID, before))
+          chosekindindex.value = Math.max(at, 0)
         }
       }
       if (!choseItem.value || !isNewest()) return { rows: [] }
@@ -56,10 +59,10 @@ export function useTimetable(cover: <T>(work: Promise<T>) => Promise<T> = (work)
       else if (line_id && !(await withWait(tasks.reload()))) tellMissing(tasks.refused)
       else if (!KindList.value.length) tell('暂无数据')
     },
-    /** Begins anew with a line and the template named, else its first. */
-    begin(line: Id, kind?: Id) {
+    /** Begins anew with a line and its first template. */
+    begin(line: Id) {
+      if (line_id) before = undefined
       line_id = line
-      first = kind
       showmeun.value = false
       KindList.value = []
       chosekindindex.value = 0

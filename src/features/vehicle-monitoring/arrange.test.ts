@@ -41,6 +41,7 @@ test.each<[string, LiveVehicle[], up: string, down: string]>([
   ['自编号', byPlate('B A'), 'B A', 'B A'],
   // From the last first letter to the first, what follows from the first to the last, sign by sign.
   ['车牌号', byPlate('A900 A100 B100 A2 A10'), 'B100 A100 A10 A2 A900', 'A900 A2 A100 A10 B100'],
+  ['车牌号', [car('none', { vehicle_code: null as unknown as string }), ...byPlate('B A')], 'B A none', 'A B none'],
   ['最新定位时间', byTime, 'new old none', 'old new none'],
   ['速度', bySpeed, 'none 5 30', '30 5 none'],
   ['线路', byLine, '2 18', '18 2'],

@@ -4,12 +4,15 @@ import { listOf } from '@/utils/list-of'
 export interface SearchRule {
   field: string
   label?: string
+  /** The field that tells apart those with the same text, or with none. */
+  place?: string
   /** Only persons who drive. */
   drivers?: boolean
 }
 
 const fieldOf = (entry: unknown, field: string) => (entry as Record<string, unknown> | null)?.[field]
 const textOf = (entry: unknown, { field }: SearchRule) => String(fieldOf(entry, field) ?? '')
+export const placeIn = (entry: unknown, { place = '' }: SearchRule): string => String(fieldOf(entry, place) ?? '')
 export const labelOf = (entry: unknown, rule: SearchRule): string => (rule.label ?? '') + textOf(entry, rule)
 
 /** The entries whose field holds the text exactly as typed, in their order; without a text all of them. */
@@ -17,7 +20,7 @@ export const matches = <T>(entries: readonly T[], text: string, rule: SearchRule
   listOf(entries).filter((entry) => (!rule.drivers || Number(fieldOf(entry, 'is_driver')) === 1) && textOf(entry, rule).includes(text))
 
 const plate = { field: 'lp_num', label: '车牌号:' }
-const selfNumber = { field: 'v_num', label: '自编号:' }
+const selfNumber = { field: 'v_num', label: '自编号:', place: 'lp_num' }
 const name = { field: 'name' }
 const c_name = { field: 'c_name' }
 const driver = { field: 'name', drivers: true }

@@ -248,6 +248,29 @@ test('a single person is found by search, a department is not', async () => {
   expect(events).toMatchObject([['closeTreeSelect', { i_id: 8 }]])
 })
 
+test('two persons of one name are told apart in the search and among those chosen, and reported as they are', async () => {
+  const department = (name: string, ...children: object[]) => ({ i_id: name, c_name: name, type: 1, children })
+  const wang = (i_id: number) => ({ i_id, c_name: '王一', type: 0 })
+  const teams = ['一分公司', '二分公司'].map((name, at) => department(name, department('车队', wang(at))))
+  const [lineTreeData] = toTree(department('公司', department('机关', wang(2)), ...teams), 'i_id')
+  const { events } = await openWidget(PersonMapSelect, { lineTreeData }, { closedBy: 'close' })
+  for (const found of ['王一（二分公司-车队）', '王一（机关）']) {
+    document.querySelector<HTMLElement>('.ui-search')?.click()
+    await fill('搜索', '王')
+    await sees('王一（一分公司-车队）')
+    await tap(found)
+  }
+  await tap('点击查看更多>>>')
+  await sees('王一（二分公司-车队） 删除 王一（机关） 删除')
+  await tap('确认')
+  await expect.poll(() => document.querySelectorAll('.remove').length).toBe(0)
+  await tap('确认')
+  expect(events[0]?.[1]).toMatchObject([
+    { i_id: 1, name: '王一' },
+    { i_id: 2, name: '王一' },
+  ])
+})
+
 test('checking a department checks those beneath it, and nobody with its number', async () => {
   const { events } = await openWidget(getUserTree, {}, { edition: 'manager', person: 'wang' })
   await tap('清江公交公司')

@@ -35,17 +35,26 @@ export interface TreeIndex {
   itemsUnder(node: TreeNode): readonly TreeNode[]
 }
 
+/** The group of each node, in whatever tree it was found. */
+const parents = new WeakMap<object, TreeNode>()
+
+/** Where a node stands, for those who share its name: "一分公司-1路车队". The top goes without saying, unless it is all there is. */
+export function placeOf(node: object): string {
+  const way: string[] = []
+  for (let group = parents.get(toRaw(node)); group; group = parents.get(group)) way.unshift(group.name ?? '')
+  return (way.length > 1 ? way.slice(1) : way).join('-')
+}
+
 function walk(roots: readonly TreeNode[], isItem: (node: TreeNode) => boolean): TreeIndex {
   const nodes: TreeNode[] = []
   const items: TreeNode[] = []
-  const parents = new Map<TreeNode, TreeNode | undefined>()
   const spans = new Map<TreeNode, [number, number]>()
   const byId = new Map<string, TreeNode>()
 
   function add(node: TreeNode, parent?: TreeNode) {
     const first = items.length
     nodes.push(node)
-    parents.set(node, parent)
+    if (parent) parents.set(node, parent)
     if (isItem(node)) {
       items.push(node)
       byId.set(String(node.id), node)

@@ -3,7 +3,7 @@ import { defineComponent, h } from 'vue'
 import { takeBack } from '@/shell/hand-back'
 import { openScreen, stepBack } from '@/shell/navigation'
 import { troubles } from '../../../stand-ins/answers'
-import { closeApp, fill, find, fromHost, type OpenScreen, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, fromHost, type OpenScreen, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
 import { enterprise } from '../routes'
 import { openTreePicker } from './open-tree-picker'
 import type { PickedNode } from './tree-picker'
@@ -12,7 +12,7 @@ import { useVehicleChoice } from './vehicle-choice'
 afterEach(closeApp)
 
 const person = (name: string) => ({ id: name, name, user: true })
-const fleet = { id: 1, name: '一车队', user: false, children: [person('王建国'), person('<i>李秀英</i>')] }
+const fleet = { id: 1, name: '一车队', user: false, children: [person('王建国'), person('<i>李秀英</i>'), { ...person('张伟'), id: 7 }] }
 const tree = [{ id: 0, name: '公司', user: false, children: [fleet, person('张伟')] }]
 
 /** A screen that opens the picker and shows what comes back. */
@@ -39,11 +39,13 @@ test('the choice of a level, a group and a search reaches the screen shown next'
 
   await fill('搜索', '伟')
   box('开始搜索')?.click()
-  await expect.poll(() => find('一车队')).toBeUndefined()
+  await expect.poll(() => box('一车队')).toBeNull()
   await sees('全部 > 搜索结果')
-  await tap('张伟')
+  // One of the two was chosen with the group; which one the other is, only its place tells.
+  await expect.poll(() => box('张伟（一车队）')?.ariaChecked).toBe('true')
+  await tap('张伟（公司）')
   await tap('确认')
-  await sees('选了<i>李秀英</i>,张伟。')
+  await sees('选了<i>李秀英</i>,张伟,张伟。')
 })
 
 test.each([

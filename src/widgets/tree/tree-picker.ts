@@ -88,7 +88,6 @@ export function useTreePicker(roots: readonly TreeNode[], checkList: readonly Pi
     ...levels,
     selection,
     label,
-    groupOf: (node: TreeNode) => tree.parent(node)?.name,
     mark,
     tick,
     openGroup: (node: TreeNode) => levels.open(level(node)),
