@@ -29,6 +29,7 @@ test.each<[Partial<FilterRecord>, string]>([
 ])('%o leaves %s', (filter, left) => expect(names(filterVehicles(fleet, { ...NO_FILTER, ...filter }))).toBe(left))
 
 const byPlate = (plates: string) => plates.split(' ').map((plate) => car(plate, { vehicle_code: plate }))
+const noPlate = car('none', { vehicle_code: null as unknown as string })
 const byTime = [
   car('old', { gps_time: '2024-03-09 10:00:00' }),
   car('none', { gps_time: '' }),
@@ -40,8 +41,7 @@ const byLine = [car('18', { line_id: 18 }), car('2', { line_id: 2 })]
 test.each<[string, LiveVehicle[], up: string, down: string]>([
   ['自编号', byPlate('B A'), 'B A', 'B A'],
   // From the last first letter to the first, what follows from the first to the last, sign by sign.
-  ['车牌号', byPlate('A900 A100 B100 A2 A10'), 'B100 A100 A10 A2 A900', 'A900 A2 A100 A10 B100'],
-  ['车牌号', [car('none', { vehicle_code: null as unknown as string }), ...byPlate('B A')], 'B A none', 'A B none'],
+  ['车牌号', [noPlate, ...byPlate('A900 A100 B100 A2 A10')], 'B100 A100 A10 A2 A900 none', 'A900 A2 A100 A10 B100 none'],
   ['最新定位时间', byTime, 'new old none', 'old new none'],
   ['速度', bySpeed, 'none 5 30', '30 5 none'],
   ['线路', byLine, '2 18', '18 2'],

@@ -39,9 +39,9 @@ export interface TreeIndex {
 const parents = new WeakMap<object, TreeNode>()
 
 /** Where a node stands, for those who share its name: "一分公司-1路车队". The top goes without saying, unless it is all there is. */
-export function placeOf(node: object): string {
+export function placeOf(node: object | undefined): string {
   const way: string[] = []
-  for (let group = parents.get(toRaw(node)); group; group = parents.get(group)) way.unshift(group.name ?? '')
+  for (let group = node && parents.get(toRaw(node)); group; group = parents.get(group)) way.unshift(group.name ?? '')
   return (way.length > 1 ? way.slice(1) : way).join('-')
 }
 

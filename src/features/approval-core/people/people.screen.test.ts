@@ -22,6 +22,15 @@ test('all persons of a step are to be read, and on a record to be changed', asyn
   expect(screenText()).toContain('张伟')
 })
 
+test('of two persons with one name the right one is taken off', async () => {
+  const namesakes = ['12_1003', '11_1001'].map((i_id) => ({ id: i_id.slice(3), i_id, name: '张伟' }))
+  await openApp('/process-participant-list', { person: 'wang', query: { data: namesakes, fromDetail: true } })
+  await sees('张伟 调度中心')
+  await tap('移除张伟综合办公室')
+  await sees('审批人1人')
+  expect(document.querySelector('[aria-label=移除张伟]')).toBeTruthy()
+})
+
 test('who has opened a copy', async () => {
   const id = fileForm(1100, { fee: 20 })
   const { flow_id } = askAs('wang', 'Reimbursement/GetByPage', { id })[0]

@@ -1,12 +1,14 @@
 import { computed, shallowRef } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import { answered } from '@/clients/erp/request'
-import type { DeptTreeNode } from '@/clients/erp/types'
+import type { DeptTreeNode, FlowStepUser } from '@/clients/erp/types'
 import { readHostCache } from '@/clients/host/cache'
 import { isOk } from '@/clients/reply'
 import { joined, within } from '@/shell/latest'
 import { listOf } from '@/utils/list-of'
+import { toldApart } from '@/widgets/lists/told-apart'
 import { toTree } from '@/widgets/tree/to-tree'
+import { indexTree, placeOf } from '@/widgets/tree/tree-index'
 
 const roots = shallowRef<readonly DeptTreeNode[]>()
 /** The server has said who works here; the phone app may not know the newest. */
@@ -37,5 +39,12 @@ export const loadPersonTree = (): void => void personTreeCame()
 
 /** For the full-screen picker: a person in two departments is two nodes. */
 export const pickerTree = computed(() => roots.value && toTree(roots.value, 'index', [1]))
+/** The departments of those chosen there who share their name. */
+export const departmentsOf = (persons: readonly FlowStepUser[]): ((person: FlowStepUser) => string) =>
+  toldApart(
+    persons,
+    ({ name }) => name,
+    ({ i_id = '' }) => placeOf(indexTree(pickerTree.value, 'users').item(i_id)),
+  )
 /** For the chooser of one person. */
 export const chooserTree = computed(() => roots.value && toTree(roots.value, 'i_id'))
