@@ -79,13 +79,7 @@ export const apply = defineApply({
 })
 
 /** What an approver can't leave out of a contract. */
-export function refuseContract(
-  { contract_title, contract_fee }: { contract_title: string; contract_fee: Amount },
-  mayChange: (code: string) => boolean,
-): string | undefined {
-  if (!contract_title && mayChange('contract_title')) return '请先输入合同名称'
-  return Number(contract_fee) || !mayChange('contract_fee') ? undefined : '请先输入合同金额'
-}
+export const CONTRACT_NEEDS = { contract_title: '请先输入合同名称', contract_fee: '请先输入合同金额' }
 
 export const detail = defineDetail({
   load: FlowFormApi['OaFormContract/GetByPage'],
@@ -115,7 +109,7 @@ export const detail = defineDetail({
   },
   edit: {
     rights: 'each',
-    refuse: (record, mayChange) => refuseContract(record, mayChange),
+    needs: CONTRACT_NEEDS,
     save: (record) => FlowFormApi['OaFormContract/UpdateContract']({ context: { form_data: record } }),
     reloads: true,
   },

@@ -69,7 +69,8 @@ export const apply = defineApply({
         ({ user_id }) =>
           form.bus_id && car.needsApproval() ? FlowFormApi['BusManage/LookBackDraft']({ user_id, bus_id: form.bus_id }) : undefined,
         (draft) => {
-          restore(form, draft, 'back_mile', 'back_position', 'bus_id', 'name', 'code', 'back_remark', 'borrow_id', 'borrow_name')
+          restore(form, draft, 'back_position', 'bus_id', 'name', 'code', 'back_remark', 'borrow_id', 'borrow_name')
+          form.back_mile = draft.back_mile || ''
           form.back_time = momentOf(draft.back_time, form.back_time)
           return { id: draft.back_id, name: draft.back_name, department: draft.department ?? '' }
         },

@@ -71,8 +71,9 @@ export const apply = defineApply({
         area('申请事由', remark, '请输入申请事由', { required: false }),
       ],
       draft: draftFrom(FlowFormApi['OaFormBusMaintain/LookDraft'], (draft) => {
-        restore(form, draft, 'bus_id', 'maintain_mile', 'material_fee', 'hours_fee', 'total_fee_lower', 'maintain_date')
+        restore(form, draft, 'bus_id', 'material_fee', 'hours_fee', 'total_fee_lower', 'maintain_date')
         restore(form, draft, 'up_date', 'up_mile', 'maintain_type', 'maintain_type_name', 'remark')
+        form.maintain_mile = draft.maintain_mile || ''
         form.total_fee = form.total_fee_lower && Number(form.total_fee_lower)
         if (draft.details?.length) form.details = draft.details
         plate.value = draft.code

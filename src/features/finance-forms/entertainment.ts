@@ -156,11 +156,7 @@ export const detail = defineDetail({
       loadPersonTree()
       return loadMeals()
     },
-    refuse(record, mayChange) {
-      if (!record.entertain_address && mayChange('entertain_address')) return '请先填写招待地点'
-      if (!Number(record.fee) && mayChange('fee')) return '请先填写费用预算'
-      return listOf(record.entertain_ids).length || !mayChange('entertain_ids') ? undefined : '请先选择招待陪同人员'
-    },
+    needs: { entertain_address: '请先填写招待地点', fee: '请先填写费用预算', entertain_ids: '请先选择招待陪同人员' },
     save(record) {
       // Whoever corrects it decides on a day, no longer on a moment.
       const entertain_date = record.entertain_date && `${record.entertain_date.split(/[ T]/)[0]} 00:00:00`

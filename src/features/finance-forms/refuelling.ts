@@ -53,7 +53,8 @@ export const apply = defineApply({
         area('申请事由', reason, '请输入申请事由'),
       ],
       draft: draftFrom(FlowFormApi['OaFormOilReq/GetByUser'], (draft) => {
-        restore(form, draft, 'flow_id', 'bus_id', 'oil_mile', 'oil_type', 'oil_fee', 'station_postion', 'oil_date', 'reason')
+        restore(form, draft, 'flow_id', 'bus_id', 'oil_mile', 'oil_type', 'station_postion', 'oil_date', 'reason')
+        form.oil_fee = draft.oil_fee || ''
         plate.value = draft.code
         return applicantOf(draft)
       }),

@@ -36,7 +36,8 @@ export const apply = defineApply({
       draft: draftFrom(
         FlowFormApi['Reimbursement/GetByUser'],
         (draft) => {
-          restore(form, draft, 'fee', 'resaon')
+          restore(form, draft, 'resaon')
+          form.fee = draft.fee || null
           return applicantOf(draft)
         },
         { refuse: () => (String(form.fee ?? '') || form.resaon ? undefined : '请填写信息后再保存') },

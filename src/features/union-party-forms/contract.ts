@@ -1,7 +1,7 @@
 import { shallowRef, toRef, toRefs } from 'vue'
 import { FlowFormApi } from '@/clients/erp/flow-form'
 import type { Amount, Id } from '@/clients/erp/types'
-import { refuseContract } from '@/features/administrative-forms/contract'
+import { CONTRACT_NEEDS } from '@/features/administrative-forms/contract'
 import { applicantOf, defineApply, draftFrom, restore } from '@/features/approval-core/apply/apply-form'
 import { layouts } from '@/features/approval-core/apply/layouts'
 import { defineDetail } from '@/features/approval-core/detail/detail-form'
@@ -96,7 +96,7 @@ export const detail = defineDetail({
   },
   edit: {
     rights: 'each',
-    refuse: (record, mayChange) => refuseContract(record, mayChange),
+    needs: CONTRACT_NEEDS,
     save: (record) => FlowFormApi['TradeContract/UpdateContract']({ context: { form_data: record } }),
   },
 })

@@ -1,10 +1,12 @@
 import { afterEach, expect, test, vi } from 'vitest'
-import { askAs, choosePerson, fileForm } from '../../../tests/screens/file-form'
+import { erpAnswers } from '../../../stand-ins/erp'
+import { addPerson, askAs, choosePerson, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, enter, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
   vi.useRealTimers()
   closeApp()
+  vi.restoreAllMocks()
 })
 
 // biome-ignore lint/suspicious/noExplicitAny: forms have their own fields
@@ -158,6 +160,20 @@ test('money is drawn for a work order, which stays for the next part', async () 
   await openRecord('/workWithdrawMoneyDetail', fileForm(1390, { draw_fee: 300, draw_date: '2024-06-03' }), 'zhang')
   await sees('同意')
   await expect.poll(screenText).not.toContain('支取金额')
+})
+
+test('who decides on a large sum can be chosen before it is handed in; a smaller one says that they are gone', async () => {
+  const way = erpAnswers['FlowManage/GetByFormData']
+  vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockImplementation((ask) => {
+    const steps = way?.(ask) as object[]
+    return ask.data.form_data.draw_fee > 5000 ? [...steps, { title: '大额审批', oper_type: 1, users: [] }] : steps
+  })
+  await openApp('/workWithdrawMoney', { person: 'wang' })
+  await enter('支取金额（小写）元', '6000')
+  await addPerson('大额审批', '清江公交公司', '陈静')
+  await enter('支取金额（小写）元', '300')
+  await sees('审批流程已更新，请核对人员后再提交')
+  expect(screenText()).not.toContain('大额审批')
 })
 
 test.each([{ kind: 'broken' }, { kind: 'late', value: 4000 }] as const)(

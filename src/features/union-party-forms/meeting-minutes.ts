@@ -62,7 +62,7 @@ export const detail = defineDetail({
   ],
   edit: {
     rights: 'each',
-    refuse: ({ work_title }) => (work_title ? undefined : '请先输入标题'),
+    needs: { work_title: '请先输入标题' },
     save: (record) => FlowFormApi['TradeWorkSummary/EditRecord']({ context: { form_data: record } }),
   },
 })

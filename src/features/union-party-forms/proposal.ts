@@ -67,7 +67,7 @@ export function proposal({ order, service, name, date, reason }: Proposal) {
     },
     edit: {
       rights: 'each',
-      refuse: (record) => ((record as unknown as Texts)[name] ? undefined : '请先输入议案名称'),
+      needs: { [name]: '请先输入议案名称' },
       save: (record) => FlowFormApi[`${service}/CreateOrUpdateReq`]({ context: { form_data: record } }),
     },
   })

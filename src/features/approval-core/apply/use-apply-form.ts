@@ -37,16 +37,13 @@ export function useApplyForm({ order, layout, create, setup }: ApplyForm, choose
   const begun = shallowRef(0)
 
   const hasFlow = () => parts.hasFlow?.() !== false
-  /** '' as long as there are none. */
-  function figures(): string {
-    const all = (parts.figures?.() ?? []).map((one) => Number(one) || 0)
-    return all.some(Boolean) ? all.join() : ''
-  }
+  /** '' as long as there are none. "1200.00" is no other amount than 1200. */
+  const figures = () => (parts.figures?.() ?? []).map(Number).filter(Boolean).join()
   /** Those that the newest flow was asked for with. */
   let asked = ''
   const reloadFlow = (bare = false, keepsChosen = false) => {
     const dataNow = () => {
-      asked = bare ? '' : figures()
+      asked = figures()
       return bare ? null : (parts.toSend?.('flow') ?? form)
     }
     if (hasFlow()) void flow.reload(form, dataNow, keepsChosen)

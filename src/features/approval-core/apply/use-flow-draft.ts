@@ -5,7 +5,7 @@ import { describle, isOk } from '@/clients/reply'
 import { untilItComes } from '@/shell/missing'
 import { askedBeforeAgain } from '@/shell/sent-again'
 import { answeredOrTold, tell } from '@/shell/tell'
-import { choose, type FlowDraft, isComplete, placeIn, renewedFlow, withoutMember } from '../flow/draft-flow'
+import { choose, type FlowDraft, isComplete, placeIn, renewedFlow, WAY_CHANGED, withoutMember } from '../flow/draft-flow'
 import { type Attached, submitBody } from '../flow/submit-body'
 import type { FormKind } from '../flow-submit-table'
 import { personTreeCame } from '../people/person-tree'
@@ -23,7 +23,13 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
   untilItComes(personTreeCame)
   /** As it stood when a way was last asked for that leaves chosen persons behind. */
   let asked: FlowDraft = []
-  const preview = useFlowPreview((steps) => void (flow.value = renewedFlow(steps, flow.value, asked)), mayLackFlow)
+  const countChosen = (way = flow.value) => way.reduce((count, { chosen = [] }) => count + chosen.length, 0)
+  const preview = useFlowPreview((steps) => {
+    const toStay = countChosen(flow.value.filter((one) => !asked.includes(one)))
+    flow.value = renewedFlow(steps, flow.value, asked)
+    // The way may lie out of sight.
+    if (countChosen() < toStay) tell(WAY_CHANGED)
+  }, mayLackFlow)
 
   let closedUntil = 0
   /** Beside each other a submit and a draft would leave a filed form as a draft. */
@@ -46,7 +52,7 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
     preview,
     pickPersons,
     /** How many persons the user has put on the way. */
-    countChosen: () => flow.value.reduce((count, { chosen = [] }) => count + chosen.length, 0),
+    countChosen: () => countChosen(),
     /**
      * Asks for the way anew; persons chosen for the old one are gone with it, unless it `keepsChosen` where their step is still
      * there. `dataNow`: the form's data, if any, also when it is asked again.

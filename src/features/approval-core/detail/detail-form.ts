@@ -29,8 +29,10 @@ export interface RecordEdit<R> {
   rights: 'each' | 'first'
   /** Asks for what the fields offer, once the user changes the record: as `untilItComes` does. */
   offer?(): Promise<boolean | string>
-  /** Why the changes can't be stored. What this approver can't change, by its code, is no reason. */
-  refuse?(record: R, mayChange: (code: string) => boolean): string | undefined
+  /** What can't be left empty, or at 0, by whoever may change it: the fields' codes, each with the words that say so. */
+  needs?: Record<string, string>
+  /** Why the changes can't be stored, whoever makes them. */
+  refuse?(record: R): string | undefined
   /** Absent where fields can only be hidden. */
   save?(record: R): Promise<ErpReply<unknown>>
   /** Whether the record is loaded again after good changes too. */

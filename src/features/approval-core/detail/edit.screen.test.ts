@@ -23,7 +23,8 @@ const contract = defineDetail({
   ],
   edit: {
     rights: 'each',
-    refuse: (record) => (record.contract_title ? undefined : '请先输入合同名称'),
+    // No step opens the reason: that it is missing holds nobody back.
+    needs: { resaon: '请先输入申请事由', contract_title: '请先输入合同名称' },
     save: (record) => FlowFormApi['OaFormContract/UpdateContract']({ context: { form_data: record } }),
     reloads: true,
   },

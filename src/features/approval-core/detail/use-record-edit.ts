@@ -60,6 +60,9 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
   if (offer) untilItComes(async () => editing.value && offer())
 
   const mayChange = (code: string) => oneForAll || fieldRights.value?.get(code) === EDIT
+  const isEmpty = (value: unknown) => (Array.isArray(value) ? !value.length : !value || Number(value) === 0)
+  const missing = (now: object) =>
+    Object.entries(edit?.needs ?? {}).find(([code]) => mayChange(code) && isEmpty(now[code as keyof object]))?.[1]
   const mayEdit = computed(() => {
     if (!edit?.save || !fieldRights.value || !mayDecide()) return false
     const types = [...fieldRights.value.values()]
@@ -104,7 +107,7 @@ export function useRecordEdit(edit: RecordEdit<FlowFormRecord> | undefined, { re
 
     async toggle(): Promise<void> {
       if (!edit || !record.value) return
-      const refusal = editing.value || oneForAll ? edit.refuse?.(record.value, mayChange) : undefined
+      const refusal = editing.value || oneForAll ? (missing(record.value) ?? edit.refuse?.(record.value)) : undefined
       if (refusal) return tell(refusal)
       if (!editing.value) {
         stored = JSON.stringify(record.value)

@@ -30,7 +30,7 @@ export function renewedFlow(steps: readonly FlowStep[] | null, flow: FlowDraft, 
   const newer = draftFlow(steps)
   return newer.map((one, at) => {
     const former = flow[placeIn(flow, newer, at)]
-    return former?.chosen && !asked.includes(former) && mayChoose(one) ? { ...one, chosen: former.chosen } : one
+    return former?.chosen && !asked.includes(former) && mayChoose(one) ? withChosen(one, former.chosen) : one
   })
 }
 
@@ -100,10 +100,16 @@ export function eachOnce<T extends { id: unknown }>(all: readonly T[]): T[] {
   return all.filter(({ id }) => !seen.has(String(id)) && seen.add(String(id)))
 }
 
-/** Puts the picker's choice in the place of the earlier one. Whom the server named is there anyway. */
+/** Whom the server named is there anyway. */
+const withChosen = (one: DraftStep, persons: readonly FlowStepUser[]): DraftStep => ({
+  ...one,
+  chosen: persons.filter(({ id }) => !isAmong(named(one), id)),
+})
+
+/** Puts the picker's choice in the place of the earlier one. */
 export function choose(flow: FlowDraft, index: number, picked: readonly TreeNode[]): FlowDraft {
   const persons = eachOnce(picked.filter(isPerson).map(memberOf))
-  return flow.map((one, at) => (at === index ? { ...one, chosen: persons.filter(({ id }) => !isAmong(named(one), id)) } : one))
+  return flow.map((one, at) => (at === index ? withChosen(one, persons) : one))
 }
 
 export const withoutMember = (flow: FlowDraft, index: number, member: FlowStepUser): FlowDraft =>

@@ -66,6 +66,9 @@ describe('the way a new form will go', () => {
     const newer = [step({ title: '大额审批', users: users(1) }), step({ id: 8 }), step({ id: 9, oper_type: 3, users: users(1) })]
     const flow = renewedFlow(newer, choose(choose(first, 0, [node(3)]), 1, [node(4)]), first)
     expect(flow.map(({ chosen }) => chosen?.map(({ id }) => id))).toEqual([undefined, [3], undefined])
+    // By now the server names one of them itself.
+    const named = renewedFlow([step({ user_type: 6, users: users(3) })], choose(first, 0, [node(3), node(4)]), first)
+    expect(idsOf(stepsToSend(named, 'submit'))).toEqual([1, 2, 3, 4])
   })
 
   test('of two steps with one title each has its own persons', () => {
@@ -80,6 +83,11 @@ describe('the way a new form will go', () => {
     expect(idsOf(stepsToSend(draftFlow([step(own)]), 'draft'))).toEqual([1, 2])
     expect(idsOf(stepsToSend(chosenFrom(own), 'draft'))).toEqual([3, 9])
     expect(idsOf(stepsToSend(chosenFrom(own), 'submit'))).toEqual([1, 2, 3, 9])
+  })
+
+  test('a step that may stay empty doesn’t pass by itself once somebody is chosen', () => {
+    const [filled] = chosenFrom({ is_empty: 1 })
+    expect(filled && wordsOf(filled).note).toBeUndefined()
   })
 
   test.each([
