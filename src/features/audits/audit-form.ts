@@ -145,8 +145,8 @@ export function auditFields(form: AuditForm, sources: AuditSources, own: AuditFi
     ({ id, name }: LineRecord) => Object.assign(form, { i_line_id: id, line_name: name }),
     () => Object.assign(form, { i_line_id: '', line_name: '' }),
   )
-  const follows = hint('选择车辆后自动带出')
-  const lineHint = () => (form.i_vehicle_id ? hint('请选择线路') : follows)
+  /** A vehicle without one brings none. */
+  const follows = (none = '') => hint(form.i_vehicle_id ? none : '选择车辆后自动带出')
   const basis = (close: () => void) =>
     h(SearchListTwo, {
       searchList: sources.bases,
@@ -160,10 +160,10 @@ export function auditFields(form: AuditForm, sources: AuditSources, own: AuditFi
   return [
     picked('自编号', () => form.v_num ?? '', hint('点击选择自编号'), vehicle(1), { title: titles.vehicle, required: 'star' }),
     picked('车牌号', () => form.lp_num ?? '', hint('点击选择车牌号'), vehicle(2), { title: titles.vehicle, required: 'star' }),
-    shown('所属组织', () => form.group_name ?? '', follows, false),
+    () => shown('所属组织', () => form.group_name ?? '', follows(), false)(),
     lineByHand
-      ? () => picked('线路', () => form.line_name ?? '', lineHint(), chooseLine, { title: '选择线路', required: star('line') })()
-      : shown('线路', () => form.line_name ?? '', follows, false),
+      ? () => picked('线路', () => form.line_name ?? '', follows('请选择线路'), chooseLine, { title: '选择线路', required: star('line') })()
+      : () => shown('线路', () => form.line_name ?? '', follows(), false)(),
     picked(
       '驾驶员',
       () => form.driver_name ?? '',

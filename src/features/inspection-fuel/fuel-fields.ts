@@ -62,15 +62,20 @@ export function useFuelFields(record?: Partial<FuelRecord>, isRead = false) {
       (onCloseSearch) => h(DepartmentList<VehicleRecord>, { searchList: vehicles.value, types, onSelectList: takeVehicle, onCloseSearch }),
       { title: '请选择' },
     )
+  /** Emptied on a new record, it waits for the next vehicle. */
   const lineField: Field = () =>
     picked(
       '线路',
       () => form.lineName,
-      hint(record && form.vehicle_id ? '点击选择线路' : FROM_VEHICLE),
+      hint(form.vehicle_id && (record || form.line_id !== '') ? '点击选择线路' : FROM_VEHICLE),
       (onCloseSearch) => h(DepartmentList<LineRecord>, { searchList: lines.value, mode: 'allLine', onSelectList: takeLine, onCloseSearch }),
       { title: '请选择', required: false },
     )()
-  const fromVehicle = (label: string, part: 'company' | 'fuel' | 'model') => shown(label, () => form[part], hint(FROM_VEHICLE), false)
+  /** A vehicle without one brings none. */
+  const fromVehicle =
+    (label: string, part: 'company' | 'fuel' | 'model'): Field =>
+    () =>
+      shown(label, () => form[part], form.vehicle_id ? '' : hint(FROM_VEHICLE), false)()
 
   const fields: Field[] = [
     vehicleField('自编号', 'selfNumber', 1),

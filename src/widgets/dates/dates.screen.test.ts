@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest'
 import { type Component, defineComponent, h, nextTick } from 'vue'
 import type { Edition } from '@/clients/runtime-config'
 import { useSharedState } from '@/shell/shared-state'
-import { closeApp, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
+import { closeApp, fromHost, openApp, screenText, sees, tap } from '../../../tests/screens/harness'
 import {
   AlarmSpanCalendar,
   AnnouncementRangeCalendar,
@@ -61,6 +61,13 @@ test.each<[string, Component, Record<string, unknown>, Opening, unknown[]]>([
   ['WeekRangeCalendar, manager', WeekRangeCalendar, DAYS, { edition: 'manager' }, [confirmed('2024-03-10', '2024-03-10'), ['closeShow']]],
   ['a range stored without times', RangeCalendar, {}, { stored: EMPTY }, [confirmed('2024-03-01 00:00:00', '2024-03-02 23:59:59')]],
   ['the same in its own form', TimedWeekRangeCalendar, {}, { stored: EMPTY }, [confirmed('2024-03-01 ', '2024-03-02 ')]],
+  [
+    'the last hour, just after midnight',
+    AlarmSpanCalendar,
+    { startTime: '23:05:00', endTime: '00:05:00' },
+    {},
+    [confirmed('2024-03-09 23:05:00', '2024-03-10 00:05:00')],
+  ],
   ['no range at all', AnnouncementRangeCalendar, { notShowDate: true }, {}, [['closeShow']]],
   ['a range emptied before', ApprovalRangeCalendar, { ...DAYS, currentDate_startTime: '' }, {}, [['closeClear'], ['closeShow']]],
 ])('untouched: %s', async (_name, calendar, inputs, opening, reported) => {
@@ -96,12 +103,19 @@ test('a range above the limit says so and stays on its first day; days to come c
   await expect.poll(() => events).toEqual([confirmed('2024-03-04', '2024-03-04')])
 })
 
-test('a time of day is chosen on its line', async () => {
-  await open(RangeCalendar, { startTime: '08:30:00' })
+test('a time of day is chosen on its line, or left by the back key; a start after its end is refused', async () => {
+  const { events } = await open(RangeCalendar, { startTime: '08:30:00' }, { stored: ['2024-03-10', '08:30:00', '2024-03-10', '08:00:00'] })
   await tap('开始时间')
   await sees('选择时间')
   await tap('确认')
   await sees('开始时间: 2024-03-10 08:30:00')
+  await tap('截止时间')
+  await sees('选择时间')
+  fromHost('clickBack')
+  await expect.poll(screenText).not.toContain('选择时间')
+  await tap('确定')
+  await sees('开始时间必须小于结束时间')
+  expect(events).toEqual([])
 })
 
 test('a remembered range of more than a month is refused, and the calendar stays', async () => {

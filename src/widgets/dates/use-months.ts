@@ -14,21 +14,23 @@ export interface Months {
 /** Months one after the other, for `MonthArrows`. With `refusal` none can be opened that hasn't begun: these are the words for it. */
 export function useMonths(load: (month: string) => void, refusal = ''): Months {
   const month = shallowRef('')
+  const mayShow = (year: number, number: number) => !refusal || isPast(`${year}-${number}-1`)
   function show(year: number, number: number) {
-    const wanted = `${year}-${String(number).padStart(2, '0')}`
-    if (refusal && !isPast(`${wanted}-01`)) return void alerted(refusal, { title: '温馨提示', confirmButtonText: '确定' })
-    month.value = wanted
-    load(wanted)
+    if (!mayShow(year, number)) return void alerted(refusal, { title: '温馨提示', confirmButtonText: '确定' })
+    month.value = `${year}-${String(number).padStart(2, '0')}`
+    load(month.value)
   }
   return {
     month,
     open(day) {
+      // One that is refused stands between the arrows all the same.
+      month.value ||= day
       const [year, number] = day.split(/[-/]/).map(Number)
       if (year && number) show(year, number)
     },
     turn(by) {
       const [year, number] = month.value.split('-').map(Number)
-      const next = year && number ? stepMonth({ year, month: number }, by) : pageOf(new Date())
+      const next = year && number && mayShow(year, number) ? stepMonth({ year, month: number }, by) : pageOf(new Date())
       show(next.year, next.month)
     },
   }

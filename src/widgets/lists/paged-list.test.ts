@@ -46,6 +46,28 @@ describe('another page is asked for', () => {
   })
 })
 
+test('a filter that keeps nothing reads twenty pages at a go, and stops when another question is asked', async () => {
+  let asked = 0
+  let wanted = 0
+  const list = usePagedList<number>({
+    more: 'shortPage',
+    // It takes no heed of page numbers.
+    load() {
+      asked++
+      return serve(10)(1, 10)
+    },
+    keep: (row) => row === wanted,
+  })
+  for (const pages of [20, 40]) {
+    expect(await (list.page ? list.next() : list.reload())).toBe(true)
+    expect([asked, list.rows.length, list.ended, list.waiting]).toEqual([pages, 0, false, ''])
+  }
+  const first = list.reload()
+  wanted = 3
+  expect([await list.reload(), await first]).toEqual([true, false])
+  expect([asked, list.rows]).toEqual([42, [3]])
+})
+
 test('a refused page is asked for again, and the rows stay', async () => {
   const asked: number[] = []
   const told: string[] = []

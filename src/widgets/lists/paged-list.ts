@@ -37,6 +37,9 @@ const MORE = {
   never: () => false,
 }
 
+/** Read for the first row that `keep` lets through, then the user pulls for more: there may be thousands, or a service without an end. */
+const PAGES_AT_A_GO = 20
+
 export interface PagedListOptions<T> {
   /** `total`: while it exceeds the rows held; `fullPages`: while they fill all pages; `shortPage`, `emptyPage`: until one comes. */
   more: keyof typeof MORE
@@ -146,7 +149,8 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
     const rows = replaces ? shown : [...list.rows, ...shown]
     Object.assign(list, { rows, total, page, ended, atEnd: page > 1 && (ended || !came), refused: undefined })
     reached = { page, ended }
-    return came
+    // Rows of which the filter keeps none mustn't read as if there were none at all.
+    return came && !rows.length && !ended && page % PAGES_AT_A_GO ? load(page + 1) : came
   }
 
   const empty = { rows: [], total: 0, page: 0, ended: false, atEnd: false, waiting: '', refused: undefined } as const
@@ -155,10 +159,7 @@ export function usePagedList<T>(options: PagedListOptions<T>): PagedList<T> {
     async reload() {
       if (emptyAtOnce) list.rows = []
       Object.assign(list, { page: 0, ended: false, atEnd: false, refused: undefined })
-      const came = await load(1)
-      // A filter may keep none of the first rows: that mustn't read as if there were none at all.
-      if (came) while (!list.rows.length && (await list.next()));
-      return came !== undefined
+      return (await load(1)) !== undefined
     },
     async next() {
       if (list.waiting) return false

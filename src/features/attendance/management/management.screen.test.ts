@@ -52,6 +52,15 @@ test('a manager goes from the day to its drivers, to one of them and through the
   await sees('考勤机')
 })
 
+test('a month that is still to come is refused, and the arrows lead from it to the present one', async () => {
+  await openApp('/summarys', { person: 'chen', query: { date: '2024-9-1' } })
+  await sees('最多查看当前月')
+  await tap('确定')
+  await sees('2024-9-1')
+  document.querySelector<HTMLElement>('[aria-label=上个月]')?.click()
+  await sees('2024-06 迟到人数')
+})
+
 test('of a driver without an id nothing is asked: it would be everybody’s', async () => {
   const router = await openApp('/singleStatistics', { person: 'chen', query: { item: '{"driver_name":"刘洋","driver_id":null}' } })
   await sees('刘洋')
