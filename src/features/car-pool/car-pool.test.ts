@@ -3,7 +3,7 @@ import type { CarUseRecord, PoolCar } from '@/clients/erp/car-pool'
 import type { FlowStep } from '@/clients/erp/types'
 import { sheetRights, waitingStep } from './approval-sheet'
 import { badgesOf } from './car-badges'
-import { approvalsOf, barOf, deedOn, latestRecord } from './car-sections'
+import { approvalsOf, barOf, deedOn, latestRecord, recordAfterForm } from './car-sections'
 
 test.each<[string, Partial<PoolCar>, string]>([
   ['free, with approval', { state: 0, state_name: '空闲', is_audit: 1 }, '-需审批 空闲'],
@@ -56,6 +56,15 @@ test('a reloaded car shows the running record, the one that has ended, or its ow
   expect(latestRecord({ ...lists, reserved: [] }, car({ record: own }), true)).toBe(own)
   expect(latestRecord({ ...lists, reserved: [] }, car({}), true)).toBe(ended)
   expect(latestRecord({}, car({}), false)).toBeUndefined()
+})
+
+test('after a form the running loan shows, or the one in hand as it has ended; a reservation isn’t the loan with its number', () => {
+  const [running, ended, reserved] = [use({ id: 1 }), use({ id: 2, back_id: 1001 }), use({ id: 2, request_state: 1 })]
+  const before = use({ id: '2' })
+  expect(recordAfterForm({ reserved: [reserved, running], finished: [ended] }, before)).toBe(running)
+  expect(recordAfterForm({ reserved: [reserved], finished: [running, ended] }, before)).toBe(ended)
+  expect(recordAfterForm({ finished: [ended] }, reserved)).toBe(reserved)
+  expect(recordAfterForm({}, before)).toBe(before)
 })
 
 const step = (id: number, state: number | string, ...users: number[]) =>

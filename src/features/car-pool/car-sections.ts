@@ -117,6 +117,13 @@ export function latestRecord({ reserved, finished }: UseRecords, car: PoolCar, w
   return running ? chosen : (car.record ?? chosen)
 }
 
+/** After a form the user's running loan of its car counts, else the record that was in hand there: by now it may have ended. */
+export const recordAfterForm = ({ reserved, finished }: UseRecords, before?: CarUseRecord): CarUseRecord | undefined =>
+  listOf(reserved).find((one) => !isReservation(one)) ??
+  // Reservations are numbered by themselves.
+  listOf(finished).find((one) => isReservation(one) === isReservation(before) && sameId(one.id, before?.id)) ??
+  before
+
 /** What can be done with the car: borrow it, or give it back. */
 export function deedOn(car: PoolCar, user: Id): '借车' | '还车' | undefined {
   if (Number(car.state) === 0) return '借车'

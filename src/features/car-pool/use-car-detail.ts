@@ -8,10 +8,9 @@ import { leaveFlag, readFlag, takeFlag } from '@/shell/flags'
 import { cameFrom } from '@/shell/hand-back'
 import { onLateStore, useLeaving } from '@/shell/screen'
 import { answeredOrTold, tell } from '@/shell/tell'
-import { listOf } from '@/utils/list-of'
 import { withWait } from '@/widgets/wait'
-import { carInHand, recordInHand, takeCar } from './car-in-hand'
-import { isReservation, latestRecord } from './car-sections'
+import { carInHand, recordInHand, takeCar, takeRecord } from './car-in-hand'
+import { isReservation, latestRecord, recordAfterForm } from './car-sections'
 
 const FORMS = ['/BorrowCarApplication', '/carReturnForm']
 /** What was done there may have changed the car. */
@@ -57,53 +56,52 @@ export function useCarDetail() {
     const reply = await asked(CarPoolApi['BusManage/GetBusRequestDetail']({ id: reservationId }))
     return isOk(reply) ? (reply.context ?? lacks({ words: '消息已被删除' })) : lacks({ refused: describle(reply) })
   }
-  async function takeRecord(found: CarUseRecord | undefined): Promise<void> {
+  async function showRecord(found: CarUseRecord | undefined): Promise<void> {
     record.value = found
-    if (found && isReservation(found)) reservation.value = await askReservation(found.id)
+    // The next form, or the page loaded anew, goes on from this one.
+    if (found) takeRecord(found)
+    reservation.value = found && isReservation(found) ? await askReservation(found.id) : undefined
   }
 
-  /** The record that led here, as it stands now: a form may have ended it, or begun the next loan. */
-  async function recordNow(carId: Id): Promise<CarUseRecord | undefined> {
-    const [before, form] = [recordInHand(), cameFrom()]
-    if (!FORMS.includes(form)) return before
+  /** The user's uses and reservations of one car. */
+  async function askRecords(carId: Id) {
     await known
-    const reply = await asked(CarPoolApi['BusManage/GetUseRecord']({ user_id: user.value, bus_id: carId }))
-    const { reserved, finished } = (isOk(reply) && reply.context) || {}
-    const next = form === '/BorrowCarApplication' ? listOf(reserved).find((one) => !isReservation(one)) : undefined
-    const isBefore = (one: CarUseRecord) => isReservation(one) === isReservation(before) && sameId(one.id, before?.id)
-    return next ?? [...listOf(reserved), ...listOf(finished)].find(isBefore) ?? before
+    return user.value ? asked(CarPoolApi['BusManage/GetUseRecord']({ user_id: user.value, bus_id: carId })) : undefined
+  }
+  /** The record that led here; after a form the one that it has begun or ended. */
+  async function recordNow(carId: Id): Promise<CarUseRecord | undefined> {
+    const before = recordInHand()
+    if (!FORMS.includes(cameFrom())) return before
+    const reply = await askRecords(carId)
+    return isOk(reply) ? recordAfterForm(reply.context ?? {}, before) : before
   }
 
   /** Something has changed the pool: the user's latest record of the car counts now. */
   async function reload(inHand: PoolCar): Promise<void> {
     isPlain.value = false
-    await known
-    const [reply, found] = await Promise.all([
-      user.value ? asked(CarPoolApi['BusManage/GetUseRecord']({ user_id: user.value, bus_id: inHand.id })) : undefined,
-      askCar(bus_id ?? inHand.id),
-    ])
+    const [reply, found] = await Promise.all([askRecords(inHand.id), askCar(bus_id ?? inHand.id)])
     leaveFlag('resh', '0')
     if (!isOk(reply)) tell(describle(reply))
-    else if (found) void takeRecord(latestRecord(reply.context ?? {}, found, takeFlag('back') === '1'))
+    else if (found) void showRecord(latestRecord(reply.context ?? {}, found, takeFlag('back') === '1'))
     show(found)
   }
 
-  async function open(): Promise<void> {
+  async function open(hasChanged = CHANGING.includes(cameFrom())): Promise<void> {
     missing.value = undefined
     const inHand = carInHand()
     if (readFlag('resh') === '1' && inHand) return reload(inHand)
-    if (name === '详情' && inHand) return show(CHANGING.includes(cameFrom()) ? await askCar(inHand.id) : inHand)
+    if (name === '详情' && inHand) return show(hasChanged ? await askCar(inHand.id) : inHand)
     if (name !== '记录') return
     if (object_id) {
       reservation.value = await askReservation(id ?? '')
       if (reservation.value) show(await askCar(reservation.value.bus_id))
     } else if (bus_id) {
-      void takeRecord(await recordNow(bus_id))
+      void showRecord(await recordNow(bus_id))
       show(await askCar(bus_id))
     }
   }
   void open()
-  onLateStore(async () => car.value && show(await askCar(car.value.id)))
+  onLateStore(() => void open(true))
 
   return { car, record, reservation, isPlain, user, missing, open }
 }

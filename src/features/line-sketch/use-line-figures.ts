@@ -22,6 +22,6 @@ export function useLineFigures(id: Readonly<Ref<Id>>): FiguresOfLine {
     const reply = await LineMonitorCommandClient.get_current_line_info({ line_id: String(asked) })
     if (isOk(reply) && sameId(asked, id.value)) line_meg.value = reply.content
   }
-  const upDateMeg = (line: Id) => void every(5000, () => void ((line || (id.value && !line_meg.value)) && getLineMeg()))
-  return { line_meg, getLineMeg, upDateMeg }
+  const isLost = () => id.value && !line_meg.value
+  return { line_meg, getLineMeg, upDateMeg: (line) => void every(5000, () => void ((line || isLost()) && getLineMeg())) }
 }

@@ -1,6 +1,7 @@
 import type { TrackSpan } from '@/clients/dispatch/track'
 import { onShow } from '@/shell/screen'
 import { useSharedState } from '@/shell/shared-state'
+import { formatDate, formatTime } from '@/utils/date-format'
 import type { TrackQuery } from './track'
 
 /**
@@ -21,6 +22,12 @@ export const spanQuery = ({ vehicle_id: id, vehicle_code: name, fromTime, toTime
   beginTime: fromTime ?? '',
   endTime: toTime ?? '',
 })
+
+/** The range calendar opens on the period that shows, also where that was chosen on another screen. */
+export function openCalendarOn({ beginTime, endTime }: Pick<TrackQuery, 'beginTime' | 'endTime'>): void {
+  const [startDate, endDate] = [formatDate(beginTime), formatDate(endTime)]
+  useSharedState().DateSelect = { startDate, startTime: formatTime(beginTime), endDate, endTime: formatTime(endTime) }
+}
 
 /** Runs whenever the user comes back to a kept screen, but not at its first display. */
 export function onReturn(run: () => void): void {
