@@ -87,6 +87,33 @@ test('a text whose own file got lost can be tried again, with its record', async
   await page.getByText('首页显示今日考勤').waitFor()
 })
 
+/** Its one page is a black picture in JPEG 2000, as scanners store them. */
+const SCAN = `%PDF-1.5
+1 0 obj<</Type/Catalog/Pages 2 0 R>>endobj
+2 0 obj<</Type/Pages/Kids[3 0 R]/Count 1>>endobj
+3 0 obj<</Type/Page/Parent 2 0 R/MediaBox[0 0 8 8]/Resources<</XObject<</Scan 4 0 R>>>>/Contents 5 0 R>>endobj
+4 0 obj<</Type/XObject/Subtype/Image/Width 8/Height 8/ColorSpace/DeviceGray/BitsPerComponent 8/Filter[/ASCIIHexDecode/JPXDecode]/Length 179>>stream
+ff4fff510029000000000008000000080000000000000000000000080000000800000000000000000001070101ff52000c00000001000004040001
+ff5c00044040ff90000a0000000000160001ff93df8028115054a36fffd9>
+endstream endobj
+5 0 obj<</Length 22>>stream
+8 0 0 8 0 0 cm/Scan Do
+endstream endobj
+trailer<</Root 1 0 R>>`
+
+test('a scanned document isn’t left white: what decodes it stands beside the page; a damaged one says so', async () => {
+  const page = await (await signedIn('manager', 'chen')).newPage()
+  let body = SCAN
+  await page.route(/\/Document\//, (route) => route.fulfill({ contentType: 'application/pdf', body }))
+  await page.goto(`${addressOf('manager')}#/Document_Fileopen?DXvedioPath=通知.doc`)
+  const drawn = page.locator('canvas[width]')
+  const middle = () => drawn.evaluate((canvas: HTMLCanvasElement) => [...(canvas.getContext('2d')?.getImageData(99, 99, 1, 1).data ?? [])])
+  expect(await middle()).toEqual([0, 0, 0, 255])
+  body = SCAN.slice(0, 99)
+  await page.reload()
+  await page.getByText('文件已加密或损坏').waitFor()
+})
+
 test('a page that the phone loads anew knows whom it serves, and steps back; one that it opens afresh knows nobody', async () => {
   const page = await (await signedIn('enterprise', 'wang')).newPage()
   const version = page.locator('.van-cell').first()

@@ -51,7 +51,7 @@ export const onErpFailure = (report: typeof reportFailure): void => void (report
 /** An answer that takes longer counts as lost; files take their time. */
 const LIMIT = 60_000
 const UPLOAD_LIMIT = 120_000
-/** Bytes per millisecond at which a large photo still arrives. */
+/** Bytes per millisecond over a weak connection, on which a photo of 40 MB takes longer than that. */
 const SLOWEST = 50
 
 const ZERO_WIDTH_SPACE = /\u200B/g
@@ -90,7 +90,7 @@ export async function ErpRequest<R>(path: string, method = 'get', data: object =
   const headers = erpHeaders()
   if (data instanceof FormData) {
     const { size = 0 } = (data.get('file') ?? {}) as Partial<File>
-    return answerOf(fetchWithin(UPLOAD_LIMIT + size / SLOWEST, address, { method: 'POST', headers, body: data }))
+    return answerOf(fetchWithin(Math.max(UPLOAD_LIMIT, size / SLOWEST), address, { method: 'POST', headers, body: data }))
   }
   Object.assign(data, { server_id: runtimeConfig.erpServerId })
   if (method.toLowerCase() === 'get') return answerOf(fetchWithin(LIMIT, withQuery(address, data), { headers }))

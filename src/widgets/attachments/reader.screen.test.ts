@@ -8,7 +8,7 @@ afterEach(closeApp)
 
 const DXvedioPath = 'https://erp/Document/通知.doc'
 const path = '/Document_Fileopen'
-const drawn = () => [...document.querySelectorAll('canvas')].filter(({ width, height }) => width > 0 && height > 0).length
+const drawn = () => document.querySelectorAll('canvas[width]').length
 
 test('the preview service shows the file in a frame', async () => {
   await openApp(path, { person: 'wang', query: { DXvedioPath } })

@@ -41,8 +41,9 @@ test.each([
   expect(judge(question(own), chosen)).toBe(right)
 })
 
-test('questions behind the position are answered, those of an unknown kind are left out', () => {
-  const asked = questionPoints([question({}), question({ second: 40, kind: 9 }), question({ second: 60 })], 45)
+test('questions behind the position are answered, those that can’t be answered are left out', () => {
+  const unanswerable = [{ kind: 9 }, { right_answer: '' }, { right_answer: null as never }].map(question)
+  const asked = questionPoints([question({}), ...unanswerable, question({ second: 60 })], 45)
   expect(asked.map(({ time, checked }) => [time, checked])).toEqual([
     [31, true],
     [61, false],

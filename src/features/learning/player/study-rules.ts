@@ -43,7 +43,7 @@ export interface QuestionPoint {
 }
 
 const KINDS = [0, 1, 2]
-/** One of an unknown kind has no answers to choose from, and one without a right answer none that counts: neither would ever let the learner go on. */
+/** One of an unknown kind has no answers to choose from, one without a right answer none that counts: both would stop the video for good. */
 export const questionPoints = (questions: readonly ProgramQuestionRecord[], playTime: number): QuestionPoint[] =>
   questions
     .filter(({ kind, right_answer }) => KINDS.includes(Number(kind)) && right_answer)
