@@ -10,7 +10,10 @@ let last = { clientX: 0, clientY: 0 }
 /** The tap that has led to what is in view. */
 let first = last
 
-/** From now on something else lies under the finger: another screen, a question, the next row in place of a removed one. */
+/**
+ * From now on something else lies under the finger: another screen, a question, the next row in place of a removed one.
+ * For what comes late, too: the tap that counts is the latest one, whenever that was.
+ */
 export function holdNextTap(): void {
   shown = performance.now()
   first = last
@@ -27,10 +30,11 @@ export function holdQuickTaps(router: Router): void {
   document.addEventListener(
     'click',
     (event) => {
+      // Keys and programs click without a place.
+      if (!event.detail) return
       // A tap elsewhere in between shows that the user has seen what is there now.
       const isSecond = last === first && Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY) < NEAR
-      // Keys and programs click without a place.
-      if (!event.detail || !isSecond || event.timeStamp - shown > UNSEEN) return void (last = event)
+      if (!isSecond || event.timeStamp - shown > UNSEEN) return void (last = event)
       event.preventDefault()
       event.stopPropagation()
     },

@@ -1,5 +1,6 @@
 import { type DialogOptions, showDialog, showToast } from 'vant'
 import { type Answered, answered, atMost, ErpFailure, toldFailures } from '@/clients/erp/request'
+import { holdNextTap } from './quick-taps'
 
 /** Says something for a moment; without words it says nothing. */
 export function tell(message: string, duration = 1500, icon?: 'success' | 'fail' | 'warning'): void {
@@ -14,7 +15,9 @@ export function tellMissing(words = ''): void {
 
 /** Says something that the user has to close, and waits for it; without words it doesn't open, and what follows does so at once. */
 export async function alerted(message: string, options?: DialogOptions): Promise<void> {
-  if (message) await showDialog({ message, ...options })
+  if (!message) return
+  holdNextTap()
+  await showDialog({ message, ...options })
 }
 
 /**

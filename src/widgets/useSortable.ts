@@ -7,6 +7,8 @@ import { onBeforeUnmount, type Ref, watch } from 'vue'
  */
 export function useSortable<T>(box: Readonly<Ref<HTMLElement | null>>, items: Ref<T[]>, delay = 100, animation = 150): void {
   let sortable: Sortable | undefined
+  /** Near the ends the page scrolls along. Bars lie there, which the finger needn't reach into. */
+  const scrollSensitivity = 100
 
   function end({ from, item, oldIndex = 0, newIndex = 0 }: Sortable.SortableEvent): void {
     // Puts the element back where Vue left it: Vue moves it when the items change.
@@ -23,7 +25,7 @@ export function useSortable<T>(box: Readonly<Ref<HTMLElement | null>>, items: Re
     (element) => {
       sortable?.destroy()
       sortable = element
-        ? Sortable.create(element, { delay, animation, forceFallback: true, chosenClass: 'is-held', onEnd: end })
+        ? Sortable.create(element, { delay, animation, scrollSensitivity, forceFallback: true, chosenClass: 'is-held', onEnd: end })
         : undefined
     },
     { flush: 'post' },

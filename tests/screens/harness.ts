@@ -159,6 +159,27 @@ export async function tap(text: string): Promise<void> {
   find(text)?.click()
 }
 
+/** A finger that taps `element` twice: the second tap meets what lies there as soon as `next` can be read. Needs `holdQuickTaps`. */
+export async function tapTwice(element: Element | undefined | null, next: string): Promise<void> {
+  const { x = 0, y = 0, width = 0, height = 0 } = element?.getBoundingClientRect() ?? {}
+  const [clientX, clientY] = [x + width / 2, y + height / 2]
+  const touch = () =>
+    document
+      .elementFromPoint(clientX, clientY)
+      ?.dispatchEvent(new MouseEvent('click', { clientX, clientY, detail: 1, bubbles: true, cancelable: true }))
+  touch()
+  // At once, however slow the machine is: a later tap is meant for what shows by then.
+  await new Promise<void>((resolve) => {
+    const watching = new MutationObserver(() => {
+      if (!screenText().includes(next)) return
+      watching.disconnect()
+      resolve()
+    })
+    watching.observe(document.body, { childList: true, characterData: true, attributes: true, subtree: true })
+  })
+  touch()
+}
+
 /** What a swipe shows beside the card that says `text`. */
 export async function deed(text: string, what: string): Promise<void> {
   const card = () => [...document.querySelectorAll('.van-swipe-cell')].find(({ textContent }) => textContent?.includes(text))

@@ -115,7 +115,7 @@ test('a bound phone is verified, then changed; the phone app learns the new numb
   await expect.poll(() => sent('send_message').length).toBe(1)
   await enterCode(codeInLastSms())
   await expect.poll(() => router.currentRoute.value.query.disabled).toBe('true')
-  await fill('手机号', '13900000009')
+  await fill('手机号', '139 0000 0009')
   await tap('更换手机号')
   await expect.poll(() => sent('send_message')).toEqual([{ phone: '13800000005' }, { phone: '13900000009' }])
   await expect.poll(() => sentSms.at(-1)?.phone).toBe('13900000009')

@@ -1,5 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { RepairRecordApi } from '@/clients/erp/repair-record'
+import { holdQuickTaps } from '@/shell/quick-taps'
 import { troubles } from '../../../stand-ins/answers'
 import { vehicleRecords } from '../../../stand-ins/company/records'
 import { namedOrder, orders } from '../../../stand-ins/company/repairs'
@@ -13,11 +14,13 @@ import {
   fromHost,
   holds,
   hostCalls,
+  isThere,
   openApp,
   screenText,
   sees,
   sent,
   tap,
+  tapTwice,
 } from '../../../tests/screens/harness'
 import { heldBack } from '../../../tests/screens/held-back'
 
@@ -29,7 +32,7 @@ const kept: Record<string, unknown> = { setsidebarMain: rights, ERP_CarList: veh
 const host = { native_GetAPPInfo: (key: string) => kept[key] ?? '' }
 
 test('a report goes from the form over its inspection to a work order', async () => {
-  await openApp('/Warranty', { person: 'wang', host })
+  holdQuickTaps(await openApp('/Warranty', { person: 'wang', host }))
   await sees('报修时间:')
   await tap('添加')
   await holds('报修人', '王建国')
@@ -50,8 +53,10 @@ test('a report goes from the form over its inspection to a work order', async ()
   await tap('确定')
   await sees('网络异常')
   await tap('保存')
-  await tap('确定')
-  await sees('没有收到结果')
+  await sees('是否确认保存?')
+  // The question that follows has its "确认" in the same place.
+  await tapTwice(find('确定'), '没有收到结果')
+  expect(isThere('没有收到结果')).toBe(true)
   expect(sent('MaintRepairRecord/Add')).toHaveLength(1)
   await tap('确认')
   await sees('车间已满')

@@ -1,10 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest'
+import { holdQuickTaps } from '@/shell/quick-taps'
 import { useSharedState } from '@/shell/shared-state'
 import { troubles } from '../../../stand-ins/answers'
 import { lines } from '../../../stand-ins/company/lines'
 import { phoneData } from '../../../stand-ins/company/phone-data'
 import { commandAnswers } from '../../../stand-ins/dispatch/index'
-import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, fill, fromHost, holds, hostCalls, openApp, screenText, sees, sent, tap, tapTwice } from '../../../tests/screens/harness'
 import { heldBack, lostOnItsWay } from '../../../tests/screens/held-back'
 
 afterEach(() => {
@@ -21,8 +22,9 @@ const stops = (up_down_type = '1') => {
 const names = (up_down_type: string) => stops(up_down_type).map(({ Name }) => Name)
 
 async function open(options: Parameters<typeof openApp>[1] = {}) {
-  await openApp('/site-collection', { person: 'wang', host: phoneData, ...options })
+  const router = await openApp('/site-collection', { person: 'wang', host: phoneData, ...options })
   await sees('1路 上行')
+  return router
 }
 /** The screen before this one has slid out. */
 const settled = () => expect.poll(() => document.querySelector('[class*="leave-active"]')).toBeNull()
@@ -40,7 +42,7 @@ const captureFirst = async () => {
 }
 
 test('a surveyor captures the stops that are missing, first with one point, then with three', async () => {
-  await open()
+  holdQuickTaps(await open())
   await sees('火车站 东客站 全部(15) 当前定位:未定位')
   await tap('全部(15)')
   await tap('未采集')
@@ -84,6 +86,14 @@ test('a surveyor captures the stops that are missing, first with one point, then
   button()?.click()
   await sees('进站:已采集站中:未采集出站:未采集')
   expect(lastSent('update_station_lat_lng')).toMatchObject({ i_type: 1, angle: '获取失败' })
+
+  // A captured stop leaves the list, and a second tap isn't meant for the one that takes its place.
+  const before = sent('update_station_lat_lng').length
+  const middle = () => document.querySelector<HTMLElement>('.captures > :nth-child(2)')
+  await tapTwice(middle(), '未采集(3)')
+  middle()?.click()
+  await sees('未采集(2)')
+  expect(sent('update_station_lat_lng')).toHaveLength(before + 2)
 })
 
 test('a stop is added once, after every fault was told and nothing typed was lost', async () => {

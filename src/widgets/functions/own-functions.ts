@@ -28,13 +28,18 @@ export function useOwnFunctions({ user, read, saved }: Options) {
   const editing = shallowRef(false)
   const ask = newestOnly()
   let user_id: Id = ''
+  /** Another web view may have changed them since: storing these would undo it. */
+  let isOld = false
 
   async function load(): Promise<string> {
     const isNewest = ask()
     // A phone app that is asked again may name nobody, when the functions are there already and wait to be saved.
     user_id = (await user()) || user_id
     const reply = user_id ? await answered(DocumentApi['WorkPlace/GetCommonUseByUser']({ user_id })) : undefined
-    if ((isNewest() || !functions.value) && isOk(reply)) functions.value = listOf(reply.context)
+    if ((isNewest() || !functions.value) && isOk(reply)) {
+      functions.value = listOf(reply.context)
+      isOld = false
+    }
     read?.(reply)
     return user_id ? describle(reply) : NOBODY
   }
@@ -46,8 +51,11 @@ export function useOwnFunctions({ user, read, saved }: Options) {
     if (reply) saved?.()
   }
 
-  /** Other web views edit the same list: whoever comes back from one sees it as it is now, and stores no older one. */
-  const comeBack = () => void (document.hidden || editing.value || load())
+  function comeBack() {
+    if (document.hidden || editing.value) return
+    isOld = true
+    void load()
+  }
   onShow(() => document.addEventListener('visibilitychange', comeBack))
   onHide(() => document.removeEventListener('visibilitychange', comeBack))
 
@@ -57,8 +65,10 @@ export function useOwnFunctions({ user, read, saved }: Options) {
     load,
     /** Begins to edit, or ends it and saves. */
     async toggleEditing(): Promise<void> {
-      const refused = functions.value ? '' : await withWait(Promise.race([load(), came]))
-      if (!functions.value) return void tellMissing(refused)
+      let refused = ''
+      if (!functions.value) refused = await withWait(Promise.race([load(), came]))
+      else if (isOld) refused = await withWait(load())
+      if (!functions.value || isOld) return void tellMissing(refused)
       // An answer that is still to come would undo what is edited from here on.
       ask()
       holdNextTap()
@@ -72,10 +82,7 @@ export function useOwnFunctions({ user, read, saved }: Options) {
       functions.value = [...list.slice(0, at), item, ...list.slice(at)]
       return true
     },
-    remove(at: number): void {
-      holdNextTap()
-      functions.value = functions.value?.filter((_, place) => place !== at)
-    },
+    remove: (at: number): void => void (functions.value = functions.value?.filter((_, place) => place !== at)),
   }
 }
 

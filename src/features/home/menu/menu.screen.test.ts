@@ -1,5 +1,6 @@
 import { afterEach, expect, test } from 'vitest'
 import { nextTick } from 'vue'
+import { DocumentApi } from '@/clients/erp/document'
 import type { Edition } from '@/clients/runtime-config'
 import { commandAnswers } from '../../../../stand-ins/dispatch'
 import { closeApp, drag, fromHost, hostCalls, openApp, screenText, sees, sent, tap } from '../../../../tests/screens/harness'
@@ -72,6 +73,16 @@ test.each<[string, Edition, string, string]>([
   await tap('重新加载')
   await sees(wanted)
   expect(screenText()).not.toContain('重新加载')
+})
+
+test('what another web view has added meanwhile is kept, however quickly the user goes on to edit', async () => {
+  await openApp('/menu', { person: 'li' })
+  await sees('车辆例检')
+  await DocumentApi['WorkPlace/AddCommonUse']({ context: [{ name: '公文管理', paths: '', jump_url: '', user_id: 1002 }] })
+  document.dispatchEvent(new Event('visibilitychange'))
+  await tap('编辑')
+  await tap('完成')
+  await expect.poll(savedNames).toEqual([['公文管理'], ['公文管理']])
 })
 
 test('a refused save is told', async () => {
