@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest'
 import { erpAnswers } from '../../../stand-ins/erp'
 import { addPerson, askAs, choosePerson, fileForm } from '../../../tests/screens/file-form'
-import { closeApp, enter, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
+import { closeApp, enter, find, fromHost, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
 
 afterEach(() => {
   vi.useRealTimers()
@@ -162,7 +162,7 @@ test('money is drawn for a work order, which stays for the next part', async () 
   await expect.poll(screenText).not.toContain('支取金额')
 })
 
-test('who decides on a large sum can be chosen before it is handed in; a smaller one says that they are gone', async () => {
+test('who decides on a large sum can be chosen before it is handed in; a smaller one says that they are gone, until it grows again', async () => {
   const way = erpAnswers['FlowManage/GetByFormData']
   vi.spyOn(erpAnswers, 'FlowManage/GetByFormData').mockImplementation((ask) => {
     const steps = way?.(ask) as object[]
@@ -174,6 +174,8 @@ test('who decides on a large sum can be chosen before it is handed in; a smaller
   await enter('支取金额（小写）元', '300')
   await sees('审批流程已更新，请核对人员后再提交')
   expect(screenText()).not.toContain('大额审批')
+  await enter('支取金额（小写）元', '7000')
+  await expect.poll(() => find('大额审批')?.closest('li')?.textContent).toContain('陈静')
 })
 
 test.each([{ kind: 'broken' }, { kind: 'late', value: 4000 }] as const)(

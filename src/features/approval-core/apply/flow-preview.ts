@@ -25,12 +25,12 @@ export function useFlowPreview(take: (steps: readonly FlowStep[]) => void, mayLa
   /** The newest question. Answers to others are for a form that is gone. */
   let asked: Question | undefined
   let onItsWay = Promise.resolve()
-  const ask = (question: Question): Promise<void> => (onItsWay = run(question))
+  const ask = (question: Question, isQuiet = false): Promise<void> => (onItsWay = run(question, isQuiet))
   const settled = () => within(MOST_MS, onItsWay)
   /** Why the form can't go out; '' when the user knows. */
   const missing = () => (mayLack && state.value === 'refused' ? undefined : MISSING[state.value])
 
-  async function run(question: Question): Promise<void> {
+  async function run(question: Question, isQuiet: boolean): Promise<void> {
     asked = question
     state.value = 'waiting'
     const answer = await answered(FlowFormApi['FlowManage/GetByFormData'](question))
@@ -43,8 +43,8 @@ export function useFlowPreview(take: (steps: readonly FlowStep[]) => void, mayLa
       take(reply.context)
     } else {
       state.value = reply ? 'refused' : 'lost'
-      // Who has left reads it in the flow's place, or at the next submit.
-      if (stillHere()) void alerted(refusal.value, { confirmButtonText: '关闭' })
+      // Who has left, or hasn't asked, reads it in the flow's place, or at the next submit.
+      if (stillHere() && !isQuiet) void alerted(refusal.value, { confirmButtonText: '关闭' })
     }
   }
 

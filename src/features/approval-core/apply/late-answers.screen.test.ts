@@ -315,6 +315,10 @@ test('nothing is filed while the server refuses to say who decides', async () =>
   await openApp('/vacate', { person: 'wang', troubles: [{ name: 'GetByFormData', kind: 'refused', text: '审批流程未配置' }] })
   await sees('审批流程未配置')
   await tap('关闭')
+  // With the length that came meanwhile it is refused as well, but whoever has read that isn't told again.
+  await expect.poll(() => sent('FlowManage/GetByFormData')).toHaveLength(2)
+  await sees('重新加载')
+  await expect.poll(() => find('关闭')).toBeFalsy()
   await fill('请假事由', '回乡探亲')
   await tap('重新加载')
   await expect.poll(() => find('关闭')).toBeTruthy()

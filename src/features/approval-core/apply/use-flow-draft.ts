@@ -24,9 +24,13 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
   /** As it stood when a way was last asked for that leaves chosen persons behind. */
   let asked: FlowDraft = []
   const countChosen = (way = flow.value) => way.reduce((count, { chosen = [] }) => count + chosen.length, 0)
+  /** Steps that went with a smaller amount, perhaps a half-typed one: a larger one brings them back with those chosen there. */
+  let gone: FlowDraft = []
   const preview = useFlowPreview((steps) => {
     const toStay = countChosen(flow.value.filter((one) => !asked.includes(one)))
-    flow.value = renewedFlow(steps, flow.value, asked)
+    const former = [...flow.value, ...gone]
+    flow.value = renewedFlow(steps, former, asked)
+    gone = former.filter((one, at) => one.chosen?.length && placeIn(flow.value, former, at) < 0)
     // The way may lie out of sight.
     if (countChosen() < toStay) tell(WAY_CHANGED)
   }, mayLackFlow)
@@ -58,14 +62,15 @@ export function useFlowDraft(kind: FormKind, mayLackFlow?: boolean) {
      * there. `dataNow`: the form's data, if any, also when it is asked again.
      */
     reload(form: object, dataNow: () => object | null, keepsChosen: boolean): Promise<void> {
-      if (!keepsChosen) asked = flow.value
-      return preview.ask({
+      if (!keepsChosen) [asked, gone] = [flow.value, []]
+      const question = {
         user_id: (form as Record<string, Id>)[kind.applicant] || undefined,
         object_id: kind.object_id,
         get form_data() {
           return dataNow()
         },
-      })
+      }
+      return preview.ask(question, keepsChosen)
     },
 
     /** There is no way to go: the form is filed without approval. */
