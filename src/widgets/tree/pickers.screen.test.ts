@@ -290,17 +290,14 @@ test('checking a department checks those beneath it, and nobody with its number'
   await sees('暂无数据')
 })
 
-test.each<[Edition, string[]]>([
-  ['enterprise', ['deleteListItem', 'deleteListItem', 'ListBack']],
-  ['manager', ['deleteListItem', 'ListBack']],
-])('in the %s edition an emptied member list is reported by %j', async (edition, reported) => {
+test('an emptied member list is reported at once, and with "确认"', async () => {
   const selectedList = ['王一', '王二'].map((name, id) => ({ id, name, showIcon: 0 }))
-  const { events } = await openWidget(selected, { selectedList }, { edition, closedBy: 'ListBack' })
+  const { events } = await openWidget(selected, { selectedList }, { edition: 'manager', closedBy: 'ListBack' })
   await removeMarked('确认删除已选人员？')
   await sees('暂无数据')
   await tap('确认')
   await sees('已关闭')
-  expect(events.map(([name]) => name)).toEqual(reported)
+  expect(events.map(([name]) => name)).toEqual(['deleteListItem', 'deleteListItem', 'ListBack'])
   expect(events[0]?.[1]).toEqual([])
 })
 
