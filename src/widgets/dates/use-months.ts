@@ -23,10 +23,11 @@ export function useMonths(load: (month: string) => void, refusal = ''): Months {
   return {
     month,
     open(day) {
+      const [year, number] = day.split(/[-/]/).map(Number)
+      if (!year || !number) return
       // One that is refused stands between the arrows all the same.
       month.value ||= day
-      const [year, number] = day.split(/[-/]/).map(Number)
-      if (year && number) show(year, number)
+      show(year, number)
     },
     turn(by) {
       const [year, number] = month.value.split('-').map(Number)

@@ -73,6 +73,7 @@ const june = { start_date: '2024-06-01', end_date: '2024-06-30 23:59:59' }
 test.each<[path: string, query: object, next: string, words: string]>([
   ['/roterStatistics', { kq_date: '2024-06-11' }, '重新加载', '打卡时间'],
   ['/summaryStatistics', { dataMoth: '2024-06' }, '上个月', '王建国'],
+  ['/administrator-summary', {}, '上个月', '王建国'],
   ['/commutingStatistics', { model: 1, type: 2, ...june }, '重新加载', '共140元'],
 ])('%s asks for nobody’s records, and for those of whom the phone app names later', async (path, query, next, words) => {
   let named: unknown = ''
