@@ -24,12 +24,14 @@ interface Options {
 export function useOwnFunctions({ user, read, saved }: Options) {
   /** Nothing until they were read: saving replaces the stored ones, so nobody may edit before. */
   const functions = shallowRef<readonly CommonUseItem[]>()
-  const came = new Promise<string>((resolve) => watch(functions, () => resolve(''), { once: true }))
+  const came = () => new Promise<string>((resolve) => watch(functions, () => resolve(''), { once: true }))
   const editing = shallowRef(false)
   const ask = newestOnly()
   let user_id: Id = ''
-  /** Another web view may have changed them since: storing these would undo it. */
-  let isOld = false
+  /** Not before they were read, nor once another web view may have changed them: storing these would undo it. */
+  let isCurrent = false
+  /** Edited here, and not stored so far: that outlasts a look at another web view. */
+  let isUnsaved = false
 
   async function load(): Promise<string> {
     const isNewest = ask()
@@ -38,7 +40,7 @@ export function useOwnFunctions({ user, read, saved }: Options) {
     const reply = user_id ? await answered(DocumentApi['WorkPlace/GetCommonUseByUser']({ user_id })) : undefined
     if ((isNewest() || !functions.value) && isOk(reply)) {
       functions.value = listOf(reply.context)
-      isOld = false
+      isCurrent = true
     }
     read?.(reply)
     return user_id ? describle(reply) : NOBODY
@@ -46,14 +48,16 @@ export function useOwnFunctions({ user, read, saved }: Options) {
 
   async function save(list: readonly CommonUseItem[]): Promise<void> {
     const context = list.map((item) => ({ ...item, ...(item.logo_color === '' && { logo_color: null }), user_id }))
+    isUnsaved = true
     const reply = await answered(DocumentApi['WorkPlace/AddCommonUse']({ context }))
+    isUnsaved = !isOk(reply)
     if (!isOk(reply)) tell(describle(reply) || '保存失败', 1500, 'fail')
     if (reply) saved?.()
   }
 
   function comeBack() {
-    if (document.hidden || editing.value) return
-    isOld = true
+    if (document.hidden || editing.value || isUnsaved) return
+    isCurrent = false
     void load()
   }
   onShow(() => document.addEventListener('visibilitychange', comeBack))
@@ -65,10 +69,8 @@ export function useOwnFunctions({ user, read, saved }: Options) {
     load,
     /** Begins to edit, or ends it and saves. */
     async toggleEditing(): Promise<void> {
-      let refused = ''
-      if (!functions.value) refused = await withWait(Promise.race([load(), came]))
-      else if (isOld) refused = await withWait(load())
-      if (!functions.value || isOld) return void tellMissing(refused)
+      const refused = isCurrent ? '' : await withWait(Promise.race([load(), came()]))
+      if (!functions.value || !isCurrent) return void tellMissing(refused)
       // An answer that is still to come would undo what is edited from here on.
       ask()
       holdNextTap()

@@ -75,6 +75,24 @@ test.each<[string, Edition, string, string]>([
   expect(screenText()).not.toContain('重新加载')
 })
 
+test('a refused save is told, and what was edited is there to be saved again', async () => {
+  await openApp('/menu', {
+    person: 'li',
+    troubles: [{ name: 'AddCommonUse', kind: 'refused', text: '保存不了' }],
+  })
+  await sees('地图监控')
+  await tap('编辑')
+  await mark('移除地图监控')
+  await tap('完成')
+  await sees('保存不了')
+  // Somebody who has looked after the network comes back.
+  document.dispatchEvent(new Event('visibilitychange'))
+  await tap('编辑')
+  await tap('完成')
+  const edited = ['请假单', '班次管理', '车辆例检', '加班单']
+  await expect.poll(savedNames).toEqual([edited, edited])
+})
+
 test('what another web view has added meanwhile is kept, however quickly the user goes on to edit', async () => {
   await openApp('/menu', { person: 'li' })
   await sees('车辆例检')
@@ -83,17 +101,6 @@ test('what another web view has added meanwhile is kept, however quickly the use
   await tap('编辑')
   await tap('完成')
   await expect.poll(savedNames).toEqual([['公文管理'], ['公文管理']])
-})
-
-test('a refused save is told', async () => {
-  await openApp('/menu', {
-    person: 'li',
-    troubles: [{ name: 'AddCommonUse', kind: 'refused', text: '保存不了' }],
-  })
-  await sees('地图监控')
-  await tap('编辑')
-  await tap('完成')
-  await sees('保存不了')
 })
 
 test.each<[string, Edition, string, object]>([
