@@ -62,8 +62,8 @@ export function reportFields(form: ReportForm, sources: ReportSources): readonly
   return [
     vehicle('自编号', 'v_num', 2),
     vehicle('车牌号', 'lp_num', 1),
-    shown('所属组织', () => form.vehicle?.group ?? '', FOLLOWS, false),
-    shown('车辆型号', () => form.vehicle?.kind ?? '', FOLLOWS, false),
+    () => shown('所属组织', () => form.vehicle?.group ?? '', form.vehicle ? '' : FOLLOWS, false)(),
+    () => shown('车辆型号', () => form.vehicle?.kind ?? '', form.vehicle ? '' : FOLLOWS, false)(),
     () =>
       choice('报修类别', refs.type_child, CHOOSE, categories, {
         title: '报修类型',
