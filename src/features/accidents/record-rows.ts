@@ -47,15 +47,17 @@ export function accidentRows(form: AccidentForm, sources: AccidentSources, own: 
   const refs = toRefs(form)
   const star = (row: Starred) => (starred.includes(row) ? 'star' : false)
   const hint = (text: string) => (readOnly ? '' : text)
-  const follows = reactive({ group: hint('选择车辆后自动带出'), line: hint('选择车辆后自动带出') })
+  /** A vehicle without an organisation or a line brings none. */
+  const besideVehicle = { group: '', line: hint('点击选择线路') }
+  const toCome = hint('选择车辆后自动带出')
+  const follows = reactive(form.i_vehicle_id ? { ...besideVehicle } : { group: toCome, line: toCome })
 
   const takeVehicle = ({ id, v_num, lp_num, group_name, line_id, line_name }: VehicleRecord) => {
     Object.assign(form, {
       ...{ vehicle_number: v_num, lincense_plate_number: lp_num, i_vehicle_id: id, department_name: group_name },
       ...{ i_line_id: line_id, line: line_name },
     })
-    // One without an organisation or a line brings none.
-    Object.assign(follows, { group: '', line: hint('点击选择线路') })
+    Object.assign(follows, besideVehicle)
   }
   const clearVehicle = ({ group_name, line_name }: Record<string, string>) => {
     Object.assign(form, {

@@ -16,11 +16,11 @@ import { withWait } from '@/widgets/wait'
  */
 export function useTimetable(screen: 'duties' | 'timetable', cover: <T>(work: Promise<T>) => Promise<T> = (work) => work) {
   const shared = useSharedState()
-  let before: Id | undefined = shared.Schedule[screen]
+  let before: Id | undefined
   const KindList = shallowRef<readonly DepartureTemplate[]>([])
   const chosekindindex = shallowRef(0)
   const choseItem = computed(() => KindList.value[chosekindindex.value])
-  watch(choseItem, (chosen) => void (shared.Schedule = { ...shared.Schedule, [screen]: chosen?.ID }))
+  watch(choseItem, (chosen) => void (shared.Schedule = { ...shared.Schedule, [screen + line_id]: chosen?.ID }))
   let line_id: Id = ''
 
   const ask = newestOnly()
@@ -61,7 +61,8 @@ export function useTimetable(screen: 'duties' | 'timetable', cover: <T>(work: Pr
     },
     /** Begins anew with a line and its first template. */
     begin(line: Id) {
-      if (line_id) before = undefined
+      // Lines may share their templates: each has its own choice.
+      before = line_id ? undefined : shared.Schedule[screen + line]
       line_id = line
       showmeun.value = false
       KindList.value = []
