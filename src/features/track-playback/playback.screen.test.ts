@@ -266,4 +266,11 @@ test('a page of another system opens a track by its address, whatever this devic
   ])
   await sees('车牌号:赣C·01002D')
   expect([localStorage.getItem('DStrackPlaybackOption'), document.title]).toEqual([null, '调度系统'])
+
+  // Loaded anew during the speed analysis, where the stretch shown before was chosen again.
+  const router = await openApp('/track-playback-setting', { person: 'zhang' })
+  const [vehicle_id, fromTime, toTime] = [vehicleId(2), hour.startTime, hour.endTime]
+  useSharedState().TrajectoryCar = { vehicle_id, vehicle_code: '', fromTime, toTime }
+  await router.push({ path: '/track-playback-Web', query: { vehid: vehicle_id, bdt: fromTime, edt: toTime } })
+  await expect.poll(track).toBeTruthy()
 })
