@@ -7,8 +7,15 @@ import { onBeforeUnmount, type Ref, watch } from 'vue'
  */
 export function useSortable<T>(box: Readonly<Ref<HTMLElement | null>>, items: Ref<T[]>, delay = 100, animation = 150): void {
   let sortable: Sortable | undefined
-  /** Near the ends the page scrolls along. Bars lie there, which the finger needn't reach into. */
+  /** Near the ends the page scrolls along: bars lie there, which the finger needn't reach into. */
   const scrollSensitivity = 100
+  /** One that is lifted there would slip away: not before the finger has left its place towards that end. */
+  let place = new DOMRect()
+  const onStart = ({ item }: Sortable.SortableEvent) => void (place = item.getBoundingClientRect())
+  function scrollFn(_: number, down: number, __: Event, event: TouchEvent | PointerEvent) {
+    const { clientY = 0 } = ('touches' in event ? event.touches[0] : event) ?? {}
+    return (down > 0 ? clientY > place.bottom : clientY < place.top) ? 'continue' : undefined
+  }
 
   function end({ from, item, oldIndex = 0, newIndex = 0 }: Sortable.SortableEvent): void {
     // Puts the element back where Vue left it: Vue moves it when the items change.
@@ -25,7 +32,16 @@ export function useSortable<T>(box: Readonly<Ref<HTMLElement | null>>, items: Re
     (element) => {
       sortable?.destroy()
       sortable = element
-        ? Sortable.create(element, { delay, animation, scrollSensitivity, forceFallback: true, chosenClass: 'is-held', onEnd: end })
+        ? Sortable.create(element, {
+            delay,
+            animation,
+            scrollSensitivity,
+            scrollFn,
+            onStart,
+            forceFallback: true,
+            chosenClass: 'is-held',
+            onEnd: end,
+          })
         : undefined
     },
     { flush: 'post' },

@@ -163,10 +163,10 @@ export async function tap(text: string): Promise<void> {
 export async function tapTwice(element: Element | undefined | null, next: string): Promise<void> {
   const { x = 0, y = 0, width = 0, height = 0 } = element?.getBoundingClientRect() ?? {}
   const [clientX, clientY] = [x + width / 2, y + height / 2]
-  const touch = () =>
-    document
-      .elementFromPoint(clientX, clientY)
-      ?.dispatchEvent(new MouseEvent('click', { clientX, clientY, detail: 1, bubbles: true, cancelable: true }))
+  const beneath = () => document.elementFromPoint(clientX, clientY)
+  const touch = () => beneath()?.dispatchEvent(new MouseEvent('click', { clientX, clientY, detail: 1, bubbles: true, cancelable: true }))
+  // The wait for an earlier answer may still cover it.
+  await expect.poll(() => beneath()?.closest('.van-overlay, .van-toast')).toBeNull()
   touch()
   // At once, however slow the machine is: a later tap is meant for what shows by then.
   await new Promise<void>((resolve) => {

@@ -63,7 +63,7 @@ export const apply = defineApply({
         area('申请事由', purpose, '请输入申请事由'),
       ],
       subject: car.subject,
-      submitEnded: car.submitEnded,
+      reset: () => void Object.assign(form, carFields(car.own())),
       hasFlow: car.needsApproval,
       draft: draftFrom(
         ({ user_id }) => (form.bus_id ? FlowFormApi['BusManage/LookBorrowDraft']({ user_id, bus_id: form.bus_id }) : undefined),

@@ -39,8 +39,8 @@ export function useCarOfForm(bus_id: Ref<Id | null>, plate: () => string | undef
       car.value = next
       return standOf(next)
     },
-    /** The next form is about the same car, whichever has been looked at since. */
-    submitEnded: (): void => void (car.value && takeCar(car.value)),
+    /** The next form is about the same car, whichever is in hand when the answer comes: another form may be open for that one. */
+    own: (): PoolCar | undefined => car.value,
     /** `given` shows the plate of a car in hand. */
     plateField:
       (given?: Field): Field =>

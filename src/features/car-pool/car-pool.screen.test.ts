@@ -6,7 +6,7 @@ import { erpAnswers } from '../../../stand-ins/erp'
 import { choose } from '../../../tests/screens/choose'
 import { addPerson, askAs, choosePerson, fileForm } from '../../../tests/screens/file-form'
 import { closeApp, enter, fill, find, holds, openApp, screenText, sees, sent, tap } from '../../../tests/screens/harness'
-import { lostOnItsWay } from '../../../tests/screens/held-back'
+import { lostOnItsWay, readAhead } from '../../../tests/screens/held-back'
 import { takeCar, takeRecord } from './car-in-hand'
 
 afterEach(() => {
@@ -178,6 +178,24 @@ test('a look at another car’s record leaves the form as it was, opened for a c
   await holds('请输入出发地', '总公司')
   await choosePlate('赣C·B3160')
   await holds('请输入出发地', '')
+})
+
+test('the uses of a car that was left come too late to take the place of the next car’s record', async () => {
+  fileForm(20, { borrow_id: 1001, borrow_name: '王建国', bus_id: 509, name: '大众朗逸', purpose: '探访' })
+  const router = await openApp('/BorrowCarRecord', { person: 'wang' })
+  await openCar('大众帕萨特')
+  await tap('借车')
+  await holds('车牌号', '赣C·A1688')
+  const uses = readAhead(erpAnswers, 'BusManage/GetUseRecord')
+  await goBack(router, 1)
+  await goBack(router, 1)
+  await openCar('大众朗逸')
+  await tap('菜单')
+  await tap('借车审批单')
+  await sees('申请事由 探访')
+  uses()
+  await goBack(router, 1)
+  await sees('借车用途 探访')
 })
 
 test('a record stays what it is when its car comes; a car without its place can’t be borrowed', async () => {

@@ -50,7 +50,7 @@ export const apply = defineApply({
         area('申请事由', purpose, '请输入申请事由'),
       ],
       subject: car.subject,
-      submitEnded: car.submitEnded,
+      reset: () => void (bus_id.value = car.own()?.id ?? null),
       applicantChosen: onBehalf(form, screen),
       draft: draftFrom(
         ({ user_id }) => (form.bus_id ? FlowFormApi['BusManage/GetBusRequestDraftByUser']({ user_id, bus_id: form.bus_id }) : undefined),

@@ -62,7 +62,7 @@ export const apply = defineApply({
         area('备注', back_remark, '请输入备注'),
       ],
       subject: car.subject,
-      submitEnded: car.submitEnded,
+      reset: () => void Object.assign(form, carFields(car.own())),
       hasFlow: car.needsApproval,
       applicantChosen: onBehalf(form, screen),
       draft: draftFrom(

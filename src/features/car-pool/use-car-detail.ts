@@ -58,8 +58,8 @@ export function useCarDetail() {
   }
   async function showRecord(found: CarUseRecord | undefined): Promise<void> {
     record.value = found
-    // The next form, or the page loaded anew, goes on from this one.
-    if (found) takeRecord(found)
+    // The next form, or the page loaded anew, goes on from this one. By now the user may have another record before them.
+    if (found && stillHere()) takeRecord(found)
     reservation.value = found && isReservation(found) ? await askReservation(found.id) : undefined
   }
 

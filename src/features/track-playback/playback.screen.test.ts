@@ -117,9 +117,9 @@ test('the slider, to its end; a stretch of the speed analysis comes back to the 
   await expect.poll(asked).toHaveLength(2)
   expect(asked()[1]).toMatchObject({ vehicleID: String(vehicleId(1)), beginTime: begin, endTime: end })
   await sees(`${begin} 至 ${end}`)
-  // The calendar begins with it, too.
+  // The calendar begins with its day, a whole one.
   await tap(begin)
-  await sees(`开始时间: ${begin} 截止时间: ${end}`)
+  await sees(`开始时间: ${begin.split(' ')[0]} 00:00:00 截止时间: ${end.split(' ')[0]} 23:59:59`)
   expect(useSharedState().TrajectoryCar).toBeNull()
 })
 

@@ -1,7 +1,7 @@
 import type { TrackSpan } from '@/clients/dispatch/track'
 import { onShow } from '@/shell/screen'
 import { useSharedState } from '@/shell/shared-state'
-import { formatDate, formatTime } from '@/utils/date-format'
+import { formatDate } from '@/utils/date-format'
 import type { TrackQuery } from './track'
 
 /**
@@ -23,10 +23,12 @@ export const spanQuery = ({ vehicle_id: id, vehicle_code: name, fromTime, toTime
   endTime: toTime ?? '',
 })
 
-/** The range calendar opens on the period that shows, also where that was chosen on another screen. */
+/** The range calendar opens on the days that show, also where another screen chose them: whole ones, as such a stretch may last minutes. */
 export function openCalendarOn({ beginTime, endTime }: Pick<TrackQuery, 'beginTime' | 'endTime'>): void {
-  const [startDate, endDate] = [formatDate(beginTime), formatDate(endTime)]
-  useSharedState().DateSelect = { startDate, startTime: formatTime(beginTime), endDate, endTime: formatTime(endTime) }
+  const shared = useSharedState()
+  const { startDate, startTime, endDate, endTime: lastTime } = shared.DateSelect ?? {}
+  if (`${startDate} ${startTime}` === beginTime && `${endDate} ${lastTime}` === endTime) return
+  shared.DateSelect = { startDate: formatDate(beginTime), startTime: '00:00:00', endDate: formatDate(endTime), endTime: '23:59:59' }
 }
 
 /** Runs whenever the user comes back to a kept screen, but not at its first display. */

@@ -14,10 +14,16 @@ export type FlowDraft = readonly DraftStep[]
 
 export const draftFlow = (steps: readonly FlowStep[] | null): FlowDraft => listOf(steps).map((step) => ({ step }))
 
-/** Where a step of one answer stands in another, which may give it another id and place: it is the n-th of its title and kind. */
+/**
+ * Where a step of one answer stands in another. Among those with its title and kind the id tells, if both answers have it once.
+ * Ids may also be new in each answer, or just number the steps: of those it is the n-th.
+ */
 export function placeIn(other: FlowDraft, flow: FlowDraft, at: number): number {
   const step = flow[at]?.step
-  const isAlike = (one: DraftStep) => one.step.title === step?.title && isKind(one.step, Number(step?.oper_type))
+  const isNamesake = (one: DraftStep) => one.step.title === step?.title && isKind(one.step, Number(step?.oper_type))
+  const hasOnce = (all: FlowDraft, id: unknown) => all.filter((one) => isNamesake(one) && String(one.step.id) === String(id)).length === 1
+  const sharedId = (id: unknown) => (hasOnce(flow, id) && hasOnce(other, id) ? String(id) : undefined)
+  const isAlike = (one: DraftStep) => isNamesake(one) && sharedId(one.step.id) === sharedId(step?.id)
   const alike = (all: FlowDraft) => all.map((one, place) => (isAlike(one) ? place : -1)).filter((place) => place >= 0)
   return alike(other)[alike(flow).indexOf(at)] ?? -1
 }

@@ -76,6 +76,12 @@ describe('the way a new form will go', () => {
     const flow = renewedFlow([step({ oper_type: 4, title: '发起人' }), step({}), step({})], choose(first, 1, [node(3)]), first)
     expect(flow.map(({ chosen }) => chosen?.map(({ id }) => id))).toEqual([undefined, undefined, [3]])
     expect([0, 1].map((at) => placeIn(flow, first, at))).toEqual([1, 2])
+    // Their ids say so where they stay: a larger amount brings in one more before them.
+    const larger = renewedFlow([step({ id: 9 }), step({}), step({ id: 8 })], choose(first, 1, [node(3)]), [])
+    expect(larger.map(({ chosen }) => chosen?.map(({ id }) => id))).toEqual([undefined, undefined, [3]])
+    // Or they only number the steps.
+    const numbered = renewedFlow([step({ title: '大额审批' }), step({ id: 8 })], choose(draftFlow([step({})]), 0, [node(3)]), [])
+    expect(numbered.map(({ chosen }) => chosen?.map(({ id }) => id))).toEqual([undefined, [3]])
   })
 
   test('default members go out with a submit, and with a draft until others are chosen', () => {
